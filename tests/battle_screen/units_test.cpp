@@ -20,6 +20,7 @@
 #include "engine/scene/stepped_world.h"
 #include "engine/scene/world.h"
 #include "engine/stage/model/card.h"
+#include "engine/stage/model/model.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/animation.h"
 #include "screens/battlescene/end/battle_result_panel.h"
@@ -188,6 +189,30 @@ TEST(WhoIsBeaten, FallsBeforeTheTurnEnds) {
         });
     }
     EXPECT_GT(falling, 0);
+}
+
+TEST(WhoIsBeaten, HasGoneWhenTheNextOnesAreSeen) {
+    Stage stage;
+    BattleRunner::Open({.battle = 11030, .seed = 7});
+    const auto isSeen = [](const char* state) {
+        return std::ranges::any_of(World::Current().FindAll<UnitModel>(), [state](const UnitModel* body) {
+            const Animator* moves = body->GetAnimator();
+            return moves && moves->IsPlaying(state) && body->Owner().GetBelow<Model>(true)->GetColor().a > 0;
+        });
+    };
+    int coming = 0;
+    bool hasFallen = false;
+    for (int i = 0; i < 3000 && coming < 20; ++i) {
+        stage.Run(0.02);
+        hasFallen |= isSeen("die");
+        if (!hasFallen || !isSeen("appear")) continue;
+        ++coming;
+        ASSERT_FALSE(isSeen("die")) << "frame " << i;
+        std::vector<BattleHud*> heads = World::Current().FindAll<BattleHud>();
+        std::erase_if(heads, [](const BattleHud* head) { return !head->IsLeaving(); });
+        ASSERT_TRUE(Written(heads).empty()) << "frame " << i;
+    }
+    EXPECT_GT(coming, 0);
 }
 
 TEST(Summoner, LooksAsItsNumbersSay) {

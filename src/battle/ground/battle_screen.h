@@ -44,6 +44,8 @@ public:
     // The player may choose for the own summoner: not in the arena.
     virtual bool AsksPlayer() const { return true; }
     virtual std::unique_ptr<UnitDisplay> MakeDisplay(TargetBase& /*unit*/) { return nullptr; }
+    // Somebody new comes: what is written over whoever has fallen goes with him, in so many seconds.
+    virtual void SilenceFallen(float /*seconds*/) {}
 
     virtual void RestartBattle() {}
     // The banner of a wave, from 1. The screen calls BattleStart of the manager when it has gone.

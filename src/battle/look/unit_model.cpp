@@ -175,16 +175,16 @@ void UnitModel::SetAlpha(float alpha) {
 }
 
 float UnitModel::ClearFallen() {
-    constexpr float LANDED = 0.4f, SECONDS = 0.12f;
+    constexpr float LANDED = 0.4f, FADES = 0.15f;
     float longest = 0;
     for (UnitModel* body : World::Current().FindAll<UnitModel>()) {
         if (!body->isFallen_ || !body->animator_) continue;
-        const float untilDown = std::max(LANDED - body->animator_->Seconds(), 0.0f);
-        longest = std::max(longest, untilDown);
+        const float seconds = std::max(LANDED - body->animator_->Seconds(), FADES);
+        longest = std::max(longest, seconds);
         if (std::exchange(body->isClearing_, true)) continue;
         Tween(*body)
-            .Wait(untilDown)
-            .Value(1, 0, SECONDS, [body](float alpha) { body->SetAlpha(alpha); })
+            .Wait(seconds - FADES)
+            .Value(1, 0, FADES, [body](float alpha) { body->SetAlpha(alpha); })
             .Then({body, [body] { body->Owner().Destroy(); }});
     }
     return longest;

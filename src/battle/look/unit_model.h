@@ -49,7 +49,7 @@ public:
     void TipOver();
     // Nobody's body any more: it vanishes when it has tipped over.
     void Fall();
-    // Whoever has fallen is out of sight as soon as he lies: in so many seconds.
+    // Whoever has fallen fades and is out of sight when he lies: in so many seconds.
     static float ClearFallen();
     void SetAlpha(float alpha);  // with its foot
     void SetTouchable(bool isTouchable);

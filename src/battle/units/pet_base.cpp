@@ -48,6 +48,7 @@ void PetBase::Summon() {
     MakeHUD();
 
     const float after = UnitModel::ClearFallen();  // else it would rise through them
+    if (BattleScreen::current) BattleScreen::current->SilenceFallen(after);
     Model().ComeOut(_BasePos.y, after);
     if (after <= 0) Owner().SetWorldPosition({_BasePos.x, -DEPTH, _BasePos.z});
     motion_ = Tween(*this);
@@ -179,6 +180,7 @@ void PetBase::DeadEnd() {
     BattleField::current->RefreshGlobalPassive();
     // The unit is gone at once; its body has a moment to fall.
     _IsInit = false;
+    display_ = nullptr;
     Owner().Remove(*this);
     Model().Fall();
 }

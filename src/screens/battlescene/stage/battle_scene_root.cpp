@@ -37,6 +37,11 @@ std::unique_ptr<UnitDisplay> BattleSceneRoot::MakeDisplay(TargetBase& unit) {
                                   .boss = pet && pet->IsBoss() ? GetBossStatus() : nullptr});
 }
 
+void BattleSceneRoot::SilenceFallen(float seconds) {
+    for (BattleHud* texts : _HudTextPanel->GetAllBelow<BattleHud>())
+        if (texts->IsLeaving()) texts->FallSilent(seconds);
+}
+
 void BattleSceneRoot::ShowFighters(bool isShown) {
     _BattleMap->Owner().SetActive(isShown);
     for (const Ref<Object>& panel : {_StatusPanel, _HudTextPanel}) panel->SetActive(isShown);

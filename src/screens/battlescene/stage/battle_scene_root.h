@@ -19,6 +19,7 @@ public:
 
     BattlePlaces Places() override;
     std::unique_ptr<UnitDisplay> MakeDisplay(TargetBase& unit) override;
+    void SilenceFallen(float seconds) override;
     void RestartBattle() override;
     void ChangeUIBattleEnd() override;
     void ShowSummon(bool isShown) override;

@@ -23,7 +23,7 @@ COMPONENT(BattleHudSub)
 
 namespace {
 
-constexpr float NUMBER_STAYS = 1, NAME_STAYS = 0.9f, FADES = 0.15f, PATIENCE = 0.8f;  // seconds
+constexpr float NUMBER_STAYS = 1, NAME_STAYS = 0.9f, PATIENCE = 0.8f;  // seconds
 
 bool IsNumber(const std::string& text) {
     return !text.empty() && std::isdigit(static_cast<unsigned char>(text.back()));
@@ -186,8 +186,8 @@ float BattleHudSub::Stays() const {
     return isName_ ? NAME_STAYS : NUMBER_STAYS;
 }
 
-void BattleHudSub::Fade() {
-    age_ = std::max(age_, Stays() - FADES);
+void BattleHudSub::Fade(float within) {
+    age_ = std::max(age_, Stays() - within);
 }
 
 void BattleHudSub::Advance(float seconds) {
@@ -269,9 +269,9 @@ void BattleHud::Leave() {
     std::erase_if(waiting_, &Waiting::isName);
 }
 
-void BattleHud::FallSilent() {
+void BattleHud::FallSilent(float within) {
     waiting_.clear();
-    for (const Ref<BattleHudSub>& text : texts_) text->Fade();
+    for (const Ref<BattleHudSub>& text : texts_) text->Fade(within);
     Leave();
 }
 

@@ -16,10 +16,12 @@ class Widget;
 // What rises over a head: a number, perhaps with a word above it, or a name.
 class BattleHudSub : public Component {
 public:
+    static constexpr float FADES = 0.15f;  // seconds
+
     void Start(const std::string& text, BattleColor color, float size);
     void Advance(float seconds);
-    void Repeat();  // as if it had just come, in its place
-    void Fade();
+    void Repeat();                    // as if it had just come, in its place
+    void Fade(float within = FADES);  // gone in so many seconds, at the latest
     void Vanish();
     bool IsSeen() const { return isSeen_; }
     bool IsName() const { return isName_; }
@@ -62,8 +64,9 @@ public:
     void Add(const std::string& text, BattleColor color, float delay);
     // Its unit has gone. What is written is still read, and what it was struck for; names that wait are not.
     void Leave();
-    // What is read fades at once, and nothing more is said.
-    void FallSilent();
+    bool IsLeaving() const { return isLeaving_; }
+    // What is read fades, and nothing more is said.
+    void FallSilent(float within = BattleHudSub::FADES);
 
     // Something is written over this part of the screen.
     static bool IsWritten(const Rect& place);
