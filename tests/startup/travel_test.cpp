@@ -181,6 +181,7 @@ TEST_F(TravelTest, AFullDownloadGoesOnWhereItBroke) {
     ToDownloads();
     ToText("MB");
     const int all = Assets().allDownloadCountMax;
+    ToText("(" + std::to_string(all) + "/" + std::to_string(all) + ")");  // all have been checked
     sandbox.Web().Expect({.kind = Trouble::Cut, .count = 3, .path = "/patch/real/Android/tutorialimage"});
     player->Touch(OK);
     ToText(NETWORK_FAULT);

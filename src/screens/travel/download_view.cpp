@@ -33,13 +33,15 @@ void DownloadView::Frame() {
     _MainBar->Show(count, most);  // the next step begins anew: nothing is lost
     if (_SubBar) _SubBar->Set(assets.allDownloadProgress);
 
+    constexpr std::string_view CHECKING = "게임에 필요한 정보를 확인 중입니다. ({0}/{1})";
     auto show = [&](std::string_view text) { _ContentText->SetText(Format(DisplayText(text), count, most)); };
     switch (assets.allDownloadStep) {
         case AllDownloadStep::DataCheck:
         case AllDownloadStep::DataSizeCheck:
-            show("게임에 필요한 정보를 확인 중입니다. ({0}/{1})");
+            show(CHECKING);
             break;
         case AllDownloadStep::DataSizeShow:
+            show(CHECKING);  // with the last one
             if (!MayAsk()) break;
             assets.allDownloadStep = AllDownloadStep::DataSizeShowComplete;
             AskForDownload();
