@@ -79,10 +79,9 @@ void TutorialChoice::ShowAbout(const JsonData::TutoPetData& pet) {
     const int elements[] = {pet.nPetElemental1, pet.nPetElemental2};
     for (size_t i = 0; i < std::size(elements); ++i) {
         const std::string name = DataStringConverter::GetElementalString(elements[i]);
-        _Elements[i]->SetSpriteName(DataStringConverter::GetElementalIconName(elements[i]));
-        _Elements[i]->Owner().SetActive(!name.empty());
+        _ElementSigns[i]->SetSpriteName(DataStringConverter::GetElementalIconName(elements[i]));
         _ElementNames[i]->SetText(name);
-        _ElementNames[i]->Owner().SetActive(!name.empty());
+        _Elements[i]->SetActive(!name.empty());
     }
     _Strength->SetText(DisplayText(StrengthOf(pet)));
 }

@@ -44,7 +44,8 @@ private:
     Ref<Object> _SetOut, _Rays, _Evening;  // while there is somebody to set out with
     Ref<Object> _Others;                   // what becomes of the others, if there are any
     Ref<Object> _Heading, _About;
-    std::vector<Ref<Sprite>> _Elements;
+    std::vector<Ref<Object>> _Elements;  // each a sign and its name
+    std::vector<Ref<Sprite>> _ElementSigns;
     std::vector<Ref<Label>> _ElementNames;
     Ref<Label> _Strength;
     Ref<TutorialResult> _InfoPet, _Book;
@@ -55,6 +56,6 @@ private:
     bool _IsExit = false;  // the button was touched, and nothing refused since
 
     FIELDS(TutorialChoice, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Evening, _Others,
-           _Heading, _About, _Elements, _ElementNames, _Strength, _InfoPet, _Book)
+           _Heading, _About, _Elements, _ElementSigns, _ElementNames, _Strength, _InfoPet, _Book)
     ACTIONS(TutorialChoice, OnClickChoiceCancel, OnClickShowBook, OnClickSelect, OnClickSelectCancel)
 };

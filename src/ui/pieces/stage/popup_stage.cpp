@@ -46,6 +46,11 @@ bool IsWorldInSight() {
            });
 }
 
+bool BringsEvening(const Object& popup) {
+    const Camera* camera = Camera::Seeing(0);
+    return popup.Get<InEvening>() || (camera && camera->Owner().Get<InEvening>());
+}
+
 // As large as it will be: popups jump in.
 void AddTo(Rect& all, const Object& object, Vec2 place, float scale) {
     if (!object.ActiveSelf() || object.Get<PopupStage>() || object.Get<Rays>() || object.Get<Popup>()) return;
@@ -137,7 +142,7 @@ void ChooseCast(const Atlas& pictures, Pictures taken) {
 void PopupStage::Shown() {
     const Object& popup = *Owner().Parent();
     const bool isWorld = IsWorldInSight();
-    isOnPage_ = !popup.Get<InEvening>() && (isWorld || popup.Get<OnPage>()) &&
+    isOnPage_ = !BringsEvening(popup) && (isWorld || popup.Get<OnPage>()) &&
                 (stages.empty() || stages.back()->isOnPage_);
     if (isOnPage_ && isWorld)
         for (const Looker* looker : popup.GetAllBelow<Looker>(true)) looker->Owner().SetActive(false);

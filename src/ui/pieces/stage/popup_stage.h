@@ -10,7 +10,8 @@
 class Sprite;
 class Widget;
 
-// On a popup that tells how something has ended: it brings the evening along to a battle or a field, too.
+// On a popup that tells how something has ended: it brings the evening along to a battle or a field, too. On
+// a camera: all popups over what it shows do.
 class InEvening : public Component {
     FIELDS(InEvening)
 };
