@@ -11,6 +11,7 @@
 #include "core/sound/sound_manager.h"
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
+#include "engine/draw/screen.h"
 #include "engine/random.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/camera_fade.h"
@@ -51,6 +52,21 @@ void ShowArrival(const Object& whoever) {
 void Leave(Object& whoever) {
     ShowArrival(whoever);
     whoever.SetActive(false);
+}
+
+// On the screen: whoever came there would stand on the toes of another, or be cut by the edge.
+std::vector<Rect> TakenPlaces(const std::vector<UnitModel*>& figures, const Camera& camera) {
+    constexpr float EDGE = 60 * Screen::UNITS_PER_PIXEL;
+    constexpr float ASIDE = 0.4f;  // of a figure's height
+    const Rect screen = Screen::World();
+    std::vector<Rect> taken = {{screen.min, {screen.min.x + EDGE, screen.max.y}},
+                               {{screen.max.x - EDGE, screen.min.y}, screen.max}};
+    for (const UnitModel* each : figures) {
+        const Rect place = SeeThrough::PlaceOf(*each, camera);
+        const Vec2 aside(place.Size().y * ASIDE, 0);
+        taken.push_back({place.min - aside, place.max + aside});
+    }
+    return taken;
 }
 
 }  // namespace
@@ -132,15 +148,19 @@ void TutorialScene::AfterFrame() {
         if (each) UnitModel::Of(*each).SetAlpha(SeeThrough::IsCutOff(each->WorldPosition(), here) ? 0 : 1);
 }
 
+TutorialScene::View TutorialScene::ViewOf(bool isWithOthers) const {
+    const Object& summoner = _Summoner->Owner();
+    return {isWithOthers ? summoner.WorldPosition() + _ZoomOffset
+                         : Ahead(summoner) + _FrontOffset + _CameraOffset,
+            Quat(glm::radians(isWithOthers ? _ZoomRotate : _CameraRotate))};
+}
+
 void TutorialScene::CameraMove(float share) {
     if (!_Summoner) return;
-    const Object& summoner = _Summoner->Owner();
-    const Vec3 goal = IsWithOthers() ? summoner.WorldPosition() + _ZoomOffset
-                                     : Ahead(summoner) + _FrontOffset + _CameraOffset;
-    const Quat turn(glm::radians(IsWithOthers() ? _ZoomRotate : _CameraRotate));
+    const View goal = ViewOf(IsWithOthers());
     Object& camera = _3DCamera->Owner();
-    camera.SetWorldPosition(glm::mix(camera.WorldPosition(), goal, share));
-    camera.SetWorldRotation(glm::slerp(camera.WorldRotation(), turn, share));
+    camera.SetWorldPosition(glm::mix(camera.WorldPosition(), goal.place, share));
+    camera.SetWorldRotation(glm::slerp(camera.WorldRotation(), goal.turn, share));
 }
 
 void TutorialScene::GoTo(Object& goal) {
@@ -247,12 +267,28 @@ void TutorialScene::TellWhatToDo() {
 // ---- The creatures ---------------------------------------------------------------------------------
 
 void TutorialScene::MakeMonster() {
+    if (!_Summoner) return;
     const Habitat habitat{.centre = _Center->WorldPosition(),
                           .range = _MonsterRange,
                           .most = _MaxMonster,
-                          .visitor = _Summoner ? _Summoner->Owner().WorldPosition() : Vec3(0),
+                          .visitor = _Summoner->Owner().WorldPosition(),
                           .shyness = 0};
-    Populate(habitat, _Monsters, [this](const Vec3& place) { return MakeYoungPet(place); });
+    // They come where they will be seen as soon as the field is the player's.
+    Object& camera = _3DCamera->Owner();
+    const View now{camera.WorldPosition(), camera.WorldRotation()}, then = ViewOf(false);
+    camera.SetWorldPosition(then.place);
+    camera.SetWorldRotation(then.turn);
+    int patience = 1000;  // then the meadow is too crowded to choose
+    Populate(habitat, _Monsters, [&](const Vec3& place) -> Object* {
+        const std::vector<UnitModel*> figures = _Root->GetAllBelow<UnitModel>();
+        if (patience > 0 && !trees_.IsClear(place, figures, TakenPlaces(figures, *_3DCamera))) {
+            --patience;
+            return nullptr;
+        }
+        return MakeYoungPet(place);
+    });
+    camera.SetWorldPosition(now.place);
+    camera.SetWorldRotation(now.turn);
 }
 
 Object* TutorialScene::MakeYoungPet(const Vec3& place) {

@@ -79,6 +79,11 @@ private:
     void FreeField();
     void GoOn();
     void TellWhatToDo();
+    struct View {
+        Vec3 place;
+        Quat turn;
+    };
+    View ViewOf(bool isWithOthers) const;
     void CameraMove(float share);
     void OnClickInven();
 
