@@ -87,7 +87,9 @@ void ZoneSummonerInfo::SetBattle(bool isBattle) {
 
 void ZoneSummonerInfo::Shown() {
     Plates().push_back(this);
-    _Follow->Owner().Get<Panel>()->SetAlpha(0);  // until it is known that it covers nobody's
+    // Until it is known that it covers nobody's, and lies below nothing.
+    _Follow->Owner().Get<Panel>()->SetAlpha(0);
+    isBelow_ = true;
 }
 
 void ZoneSummonerInfo::Hidden() {
