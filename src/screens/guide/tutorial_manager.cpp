@@ -161,7 +161,12 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
 
 void TutorialManager::ComeForward() {
     constexpr float ASIDE = 156, LOW = 150;
+    constexpr std::string_view WOLF = "100133";  // stands there, too
     _Stage->SetActive(true);
+    if (const auto pet = UserData::Instance().GetRepresentPet()) {
+        const std::string picture = std::to_string(pet->model_idx);
+        if (picture != WOLF) _Friend->SetSpriteName(picture);
+    }
     _DialogCharacterSprite->Owner().SetActive(false);
     _DialogWords->SetPosition({-ASIDE, LOW - highDialog_, 0});
     _DialogTalkText->SetWidth(longLine_ + ASIDE);

@@ -82,6 +82,7 @@ private:
     Ref<Label> _DialogTalkText;
     Ref<Object> _DialogWords;  // both
     Ref<Object> _Stage;        // with the guild master on it
+    Ref<Sprite> _Friend;       // of the player's, beside him
     Ref<Object> _FullImageObj;
     Ref<TextureView> _FullImageTexture;
     Ref<Object> _SkipTutorial;
@@ -105,7 +106,7 @@ private:
     float bottom_ = 0;      // where a talk stands
 
     FIELDS(TutorialManager, _BlockArea, _TutorialObj, _Pointer, _BubbleCharacterSprite, _DialogObj,
-           _DialogCharacterName, _DialogCharacterSprite, _DialogTalkText, _DialogWords, _Stage, _FullImageObj,
-           _FullImageTexture, _SkipTutorial, _Next)
+           _DialogCharacterName, _DialogCharacterSprite, _DialogTalkText, _DialogWords, _Stage, _Friend,
+           _FullImageObj, _FullImageTexture, _SkipTutorial, _Next)
     ACTIONS(TutorialManager, SkipTutorial)
 };
