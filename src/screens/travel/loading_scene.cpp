@@ -43,6 +43,7 @@ void LoadingScene::Reset() {
 void LoadingScene::Started() {
     SleepMode::isLoading = true;
     _SubLoadingBar->Set(0);
+    _SubLoadingBar->Owner().SetActive(false);
     _MainLoadingBar->Set(0);
     if (!DataManager::Instance().isInit && isDBLoad)
         LoadTables();
@@ -95,7 +96,9 @@ void LoadingScene::Frame() {
     else if (_LoadStep == LoadStep::Asset)
         LoadAssets();
     const AssetBundleManager& assets = *AssetBundleManager::Instance();
-    _SubLoadingBar->Set(assets.GetSubDownloadPercent());
+    const float piece = assets.GetSubDownloadPercent();
+    if (piece > 0) _SubLoadingBar->Owner().SetActive(true);  // something has to be fetched
+    _SubLoadingBar->Set(piece);
     _MainLoadingBar->Set(Share());
 }
 
