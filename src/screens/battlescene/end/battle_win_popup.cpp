@@ -96,7 +96,7 @@ void BattleWinPopup::Opened() {
 
 // The letter is as high as its rows. The goods have all that is left below it, down to the buttons.
 void BattleWinPopup::ShareHeight(int finds) const {
-    constexpr float HEAD = 68, FOOT = 16, BUTTONS = -254, AIR = 14;
+    constexpr float HEAD = 72, FOOT = 16, BUTTONS = -254, AIR = 14;
     auto& fighters = static_cast<Grid&>(*_PetListView->Layout());
     const int count = static_cast<int>(fighters_.size()), perLine = count == 4 ? 2 : 3;
     fighters.SetPerLine(perLine);
