@@ -31,7 +31,7 @@ constexpr struct {
     {"white", "FFFFFF"},
     {"soft", "C9C9F0"},
     {"mute", "ACABDD"},
-    {"off", "B9B9DA"},
+    {"off", "DCDCF4"},
     // text on gold and paper: main, second
     {"brown", "3A2410"},
     {"brown2", "7A5836"},

@@ -13,7 +13,6 @@ COMPONENT(ButtonFace)
 
 namespace {
 constexpr const char* OFF = "button_off";
-const Color OFF_TEXT{0xB9 / 255.0f, 0xB9 / 255.0f, 0xDA / 255.0f, 1};
 }  // namespace
 
 void ButtonFace::Created() {
@@ -64,7 +63,7 @@ void ButtonFace::ShowOff() {
     if (!label || isOff == isOff_) return;
     isOff_ = isOff;
     if (isOff) colour_ = label->GetColor();
-    label->SetColor(isOff ? OFF_TEXT : colour_);
+    label->SetColor(isOff ? NamedColor("off") : colour_);
 }
 
 void ButtonFace::Resized() {
