@@ -149,6 +149,8 @@ void ListItemMgrBase::SetTooltip(ItemPortrait& cell, ItemTooltip::TYPE type, con
 }
 
 void ListItemMgrBase::ListFilled() {
+    // What stands there asks to choose something.
+    if (_FixedTooltipPos) _FixedTooltipPos->SetActive(!View()->GetItemList().empty());
     ForEachCell(tooltips_);
 }
 
