@@ -10,10 +10,12 @@
 #include "engine/draw/screen.h"
 #include "engine/stage/camera/camera_fade.h"
 #include "engine/stage/world/collider.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/web/http.h"
+#include "ui/pieces/list/unfolding.h"
 
 namespace {
 
@@ -39,6 +41,12 @@ Object* FindBelow(const Object& top, const std::string& name) {
         if (Object* found = FindBelow(*child, name)) return found;
     }
     return nullptr;
+}
+
+// Where it lies in a part of its list that is not in sight.
+void ScrollTo(const Object& object, Vec2 place) {
+    auto* list = object.GetAbove<ScrollView>();
+    if (list && !list->WorldView().Contains(place)) BringIntoView(*list, object);
 }
 
 // A new scene comes out of it once it has been drawn.
@@ -137,6 +145,7 @@ void Player::Touch(const std::string& object, double held, const std::function<b
               const bool isHit = touched && IsWithin(::Touch::Current().pressed.get(), *touched);
               if (isHit) Pass(held);
               hit = ", but one on " + PathOf(::Touch::Current().pressed.get());
+              if (!isHit && touched) ScrollTo(*touched, place);
               Send(isHit ? InputEvent::Kind::Release : InputEvent::Kind::Cancel, place);
               Frame();
               // A scene that arrives in between ends all touches: then a person tries again, too.
