@@ -153,11 +153,11 @@ TEST_F(ListsTest, AFewThingsAreLargeWithTheirNamesUntilTheListIsOpenedAnew) {
         EXPECT_EQ(isNamed, list.Scale() > 1) << count;
         return list.Scale();
     };
-    EXPECT_GT(fill(4, true), 1.5f);
-    EXPECT_GT(fill(12, false), 1.5f) << "nothing jumps";
+    EXPECT_GT(fill(4, true), 1.3f);
+    EXPECT_GT(fill(12, false), 1.3f) << "nothing jumps";
     EXPECT_EQ(fill(12, true), 1);
     EXPECT_EQ(fill(4, false), 1);
-    EXPECT_GT(fill(4, true), 1.5f);
+    EXPECT_GT(fill(4, true), 1.3f);
 
     Show(R"(<Widget width="600" height="600"><Use layout="CellList" name="Own" cell="Cell"><RestOfList
             name="Rest"><Widget name="Picture" field="_Picture" active="false"/></RestOfList></Use></Widget>)");

@@ -62,11 +62,13 @@ void FewCells::Resized() {
     if (!cells) return;
     auto& grid = static_cast<Grid&>(*cells->Layout());
     const Vec2 room = cells->View()->ViewSize() - Vec2(0, FOR_SEALS);
-    const float scale = ScaleFor(count_, room, grid.CellSize(), below, largest);
+    // Texts are larger on a narrow screen.
+    const float names = below * _Tone->FontSize() / Label::SizeOf(Label::Type::Small);
+    const float scale = ScaleFor(count_, room, grid.CellSize(), names, largest);
     const bool areLarge = scale >= WORTH_IT;
     if (cells->Scale() == (areLarge ? scale : 1)) return;
     cells->Enlarge(areLarge ? scale : 1);
-    grid.SetRoomBelow(areLarge ? below / scale : 0);
+    grid.SetRoomBelow(areLarge ? names / scale : 0);
     if (Owner().GetAbove<NoFreePlaces>())
         grid.SetFullLines(!areLarge);  // in the middle, with nothing beside them
     if (const Object* room = cells->View()->Owner().Find("RoomForSeals"))

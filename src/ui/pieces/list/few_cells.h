@@ -28,7 +28,7 @@ private:
 
     int most = 10;
     float largest = 1.6f;
-    float below = 56;  // what a name takes, in pixels of the list
+    float below = 56;  // what a name and the seal of the next line take, in pixels of the list
     TemplateRef name;  // a Label,
     Ref<Label> _Tone;  // in the colour of this one, which stands on the same ground
     int count_ = 0;    // that the list was opened with; 0: too many
