@@ -129,7 +129,7 @@ void PetStatus::OnClickDetail() {
 }
 
 void PetStatus::ShowDetailIfThereIsRoom() {
-    constexpr float FACTS = 700, FREE = 8, BUTTONS = 90;
+    constexpr float FACTS = 692, FREE = 8, BUTTONS = 90;
     const Widget* around = _AllStats ? _AllStats->Owner().Parent()->Get<Widget>() : nullptr;
     const bool hasRoom = around && around->Width() >= detailFrom;
     if (around) {
