@@ -278,7 +278,7 @@ void TutorialScene::MakeMonster() {
     const View now{camera.WorldPosition(), camera.WorldRotation()}, then = ViewOf(false);
     camera.SetWorldPosition(then.place);
     camera.SetWorldRotation(then.turn);
-    int patience = 1000;  // then the meadow is too crowded to choose
+    int patience = 400;  // then the meadow is too crowded to choose
     Populate(habitat, _Monsters, [&](const Vec3& place) -> Object* {
         const std::vector<UnitModel*> figures = _Root->GetAllBelow<UnitModel>();
         if (patience > 0 && !trees_.IsClear(place, figures, TakenPlaces(figures, *_3DCamera))) {

@@ -6,6 +6,7 @@
 #include "engine/stage/ground/agent.h"
 #include "engine/stage/ground/ground.h"
 #include "engine/stage/ground/trigger.h"
+#include "screens/world/walk/see_through.h"
 
 COMPONENT(MonsterFMS)
 
@@ -33,7 +34,10 @@ void MonsterFMS::Stroll() {
     constexpr float FAR = 1;
     const Ground* ground = Ground::Current();
     const auto place = ground ? ground->RandomPoint(Owner().WorldPosition(), FAR) : std::nullopt;
-    if (place) WalkTo(*_Pet, *place);
+    std::vector<UnitModel*> others = Owner().Parent()->GetAllBelow<UnitModel>();
+    std::erase(others, _Pet.get());
+    const SeeThrough noTrees;
+    if (place && noTrees.IsClear(*place, others, {})) WalkTo(*_Pet, *place);
 }
 
 void MonsterFMS::Frame() {
