@@ -156,11 +156,11 @@ bool ZoneSummonerInfo::IsOwnBeforeOthers() const {
 
 void ZoneSummonerInfo::AfterFrame() {
     constexpr float SECONDS = 0.15f;
-    constexpr float SHADOW = 8 * Screen::UNITS_PER_PIXEL;  // below letters
+    constexpr float BELOW = 24 * Screen::UNITS_PER_PIXEL;  // a letter: it has faded when it gets there
     if (ZoneScene::current && ZoneScene::current->IsTimeToGiveWay()) {
         const Rect place = PlaceOnScreen(*_Plate);
         isBelow_ =
-            IsBelowWidget({place.min, place.max + Vec2(0, SHADOW)}) || IsBehindTree() || IsOwnBeforeOthers();
+            IsBelowWidget({place.min, place.max + Vec2(0, BELOW)}) || IsBehindTree() || IsOwnBeforeOthers();
     }
     auto& panel = *_Follow->Owner().Get<Panel>();
     const float change = Time::Delta() / (IsCovered() ? -SECONDS : SECONDS);
