@@ -3,6 +3,7 @@
 #include "app/tour/guide.h"
 #include "app/tour/player.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/pieces/price_label.h"
 #include "ui/popup/popup_panel.h"
 
 void Tour::LookAtGuild(Player& player, const LookAfter& look) {
@@ -59,6 +60,10 @@ void Tour::LookAtGuild(Player& player, const LookAfter& look) {
     look("DonateResult", "guild-donation-thanks", SOON);
     player.Touch("ResultOk");
     PopupPanel::current->ShowDonatePointBuy();
+    player.Until("the prices", [] {
+        const Object* pay = World::Current().FindObject("PayGold");
+        return pay && pay->GetBelow<PriceLabel>();
+    });
     look("DonatePointBuy", "guild-points-for-money", SOON);
     player.Touch("DonatePointBuy/Close");
     player.Touch("TopBack");

@@ -34,8 +34,8 @@ void DonatePointBuyPopup::Open(int gold, int cristal) {
     _GoldLabel->ShowPrice(ITEM_TYPE::GOLD, gold);
     _CristalLabel->ShowPrice(ITEM_TYPE::CRISTAL, cristal);
     // It is opened before the first answer: nothing is sold for nothing.
-    if (gold == 0) _GoldLabel->ShowText("");
-    if (cristal == 0) _CristalLabel->ShowText("");
+    _GoldLabel->Owner().SetActive(gold > 0);
+    _CristalLabel->Owner().SetActive(cristal > 0);
 }
 
 void DonatePointBuyPopup::Close() {
