@@ -106,13 +106,13 @@ void BattleWinPopup::ShareHeight(int finds) const {
 
     auto& goods = static_cast<Grid&>(*_ItemListView->Layout());
     auto* room = _ItemListView->Owner().Get<Widget>();
-    const Vec2 size(room->Size().x * room->Owner().Scale().x, top - BUTTONS - 2 * AIR);
+    const Vec2 size(room->Size().x, top - BUTTONS - 2 * AIR);
     const Lines lines = LargestLines(finds, goods.CellSize(), size);
     const float used = std::ceil(static_cast<float>(finds) / static_cast<float>(lines.perLine)) *
                        goods.CellSize().y * lines.scale;
+    room->SetSize({size.x, std::min(size.y, used)});
+    _ItemListView->Enlarge(lines.scale);
     goods.SetPerLine(lines.perLine);
-    room->Owner().SetScale(Vec3(lines.scale));
-    room->SetSize(Vec2(size.x, std::min(size.y, used)) / lines.scale);
     room->Owner().SetPosition({0, (top + BUTTONS) / 2, 0});
     _NothingFound->SetPosition({0, (top + BUTTONS) / 2, 0});
 }
