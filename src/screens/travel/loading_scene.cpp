@@ -126,6 +126,7 @@ void LoadingScene::SendPackets() {
         return;
     }
     _LoadStep = LoadStep::SendPacketIng;
+    _SubLoadingBar->Owner().SetActive(false);  // until the next file
     sent_ = _SendQueue.size();
     for (auto& [request, isNeeded] : std::exchange(_SendQueue, {})) {
         request.callback = {this, &LoadingScene::CountAnswer};
