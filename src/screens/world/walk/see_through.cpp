@@ -38,10 +38,15 @@ Sight SightOf(const Card& card, const Camera& camera) {
 
 std::vector<Sight> SightsOf(const std::vector<UnitModel*>& figures, const Camera& camera) {
     std::vector<Sight> sights;
-    for (const UnitModel* each : figures)
-        sights.push_back({camera.GetEye().Distance(each->Owner().WorldPosition()),
-                          SeeThrough::PlaceOf(*each, camera),
-                          each->Owner().Get<SummonerAppearance>() != nullptr});
+    for (const UnitModel* each : figures) {
+        const bool isSummoner = each->Owner().Get<SummonerAppearance>();
+        Rect place = SeeThrough::PlaceOf(*each, camera);
+        if (!isSummoner) {  // as wide as it is high
+            const float more = (place.Size().y - place.Size().x) / 2;
+            place = {place.min - Vec2(more, 0), place.max + Vec2(more, 0)};
+        }
+        sights.push_back({camera.GetEye().Distance(each->Owner().WorldPosition()), place, isSummoner});
+    }
     return sights;
 }
 
