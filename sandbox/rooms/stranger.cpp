@@ -57,7 +57,7 @@ float Aside(const Vec3& place, const Vec3& company) {
 // Beside the way that lies ahead: in the picture also when the company walks on, and neither below its
 // buttons nor before the boss.
 bool IsWellSeen(const Vec3& place, const Vec3& company) {
-    constexpr float ABOVE_BUTTONS = 4, BESIDE = 3, IN_SIGHT = 7;
+    constexpr float ABOVE_BUTTONS = 4, BESIDE = 4.5f, IN_SIGHT = 7;
     const float aside = std::abs(place.x - company.x);
     return place.z - company.z > ABOVE_BUTTONS && aside > BESIDE && aside < IN_SIGHT;
 }
