@@ -19,7 +19,7 @@ float DistanceTo(const Habitat::Way& way, const Vec3& place) {
 void Populate(const Habitat& habitat, std::vector<Ref<Object>>& creatures,
               const std::function<Object*(const Vec3& place)>& make) {
     constexpr int TRIES = 10'000;
-    constexpr float SHY = 5, BESIDE_WAYS = 2.5f;
+    constexpr float SHY = 5, BESIDE_WAYS = 2.5f, APART = 1.5f;
     auto isInTheWay = [&](const Vec3& place) {
         return std::ranges::any_of(
             habitat.ways, [&](const Habitat::Way& way) { return DistanceTo(way, place) < BESIDE_WAYS; });
@@ -31,10 +31,16 @@ void Populate(const Habitat& habitat, std::vector<Ref<Object>>& creatures,
         if (flees) creature->Destroy();
         return flees || !creature;
     });
+    auto isTaken = [&](const Vec3& place) {
+        return std::ranges::any_of(creatures, [&](const Ref<Object>& creature) {
+            return creature && glm::distance(creature->WorldPosition(), place) < APART;
+        });
+    };
     const Ground* ground = Ground::Current();
     for (int i = 0; ground && i < TRIES && static_cast<int>(creatures.size()) <= habitat.most; ++i) {
         const auto place = ground->RandomPoint(habitat.centre, habitat.range);
-        if (!place || glm::distance(*place, habitat.visitor) < SHY || isInTheWay(*place)) continue;
+        if (!place || glm::distance(*place, habitat.visitor) < SHY || isInTheWay(*place) || isTaken(*place))
+            continue;
         if (Object* made = make(*place)) creatures.emplace_back(made);
     }
 }
