@@ -228,6 +228,7 @@ Rect TutorialPointer::ShowHand(const FreeRoom& room) {
             taken = hand;
             _Hand->SetPosition({tip, 0});
             _Hand->SetRotation(Turned(glm::radians(turn)));
+            _Hand->SetScale({way.x > 0 ? -1 : 1, 1, 1});  // the thumb is above
         }
     return taken;
 }
