@@ -24,7 +24,7 @@ struct Sight {
     bool isSummoner = false;
 };
 
-constexpr float MUCH = 0.12f, HALF = 0.4f;  // of whoever stands behind
+constexpr float MUCH = 0.12f, HALF = 0.2f;  // of whoever stands behind
 
 bool Covers(const Sight& front, const Sight& back, float much = MUCH) {
     const Vec2 shared = front.place.Within(back.place).Size(), whole = back.place.Size();
