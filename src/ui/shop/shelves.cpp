@@ -18,7 +18,7 @@ constexpr float SKIRTING = 30;    // what the list keeps free above its first go
 constexpr float HOUSEHOLD = 222;  // the width of what stands on the first empty board
 constexpr float LARGEST = 1.25f;
 constexpr float KEEPER = 250, BESIDE_PAIR = 206;  // how wide who sells them is
-constexpr float BEHIND_GOODS = 0.75f;             // of their height: a counter's back board
+constexpr float BEHIND_GOODS = 1.05f;             // of their height: a counter's back board
 }  // namespace
 
 Vec2 Shelves::PlaceOf(int index) const {
