@@ -183,7 +183,10 @@ TEST_F(SummonerWindow, SpendsPointsWhenTheyAreConfirmed) {
 
     const std::string line = TextOf("PointLine");  // a name, "|" and "148(109+39)"
     Touch("ResetPoints");
-    EXPECT_THAT(TextOf("StatReset"), HasSubstr(line.substr(0, line.find('(')) + "|"));
+    const int own = std::stoi(line.substr(line.find('(') + 1));
+    EXPECT_THAT(TextOf("StatReset"),
+                HasSubstr(line.substr(0, line.find('|') + 1) + std::to_string(own) + "|"))
+        << "equipment keeps what it gives";
     Touch("StatReset/Ok");
     Agree();
     EXPECT_GT(Saved().save_states_up, points);

@@ -100,7 +100,7 @@ void SummonerInfoStatus::BtnResetStatPoint() {
     Subjects lines;
     for (const Data::Abilitys stat : WITH_POINTS)
         lines.push_back(
-            LineOf(stat, Format("{0:n0}", Data::UserData::Instance().summonerData->GetOri(stat))));
+            LineOf(stat, Format("{0:n0}", Data::UserData::Instance().summonerData->GetStates(stat))));
     _StatPointResetPopup->ShowAbout(std::move(lines));
     _StatPointResetPopup->Open(DisplayText("기본 능력치 초기화"),
                                DisplayText("기본 능력치를 초기화 하시겠습니까?"), DisplayText("초기화"),
