@@ -6,7 +6,7 @@
 
 // The photograph of a player whose looks are not known (atlas Desk), everywhere the same for a name.
 inline std::string PhotoOf(std::string_view name) {
-    constexpr unsigned PHOTOS = 5;
+    constexpr unsigned PHOTOS = 16;
     const unsigned hash = std::accumulate(name.begin(), name.end(), 0u, [](unsigned all, char letter) {
         return all * 31 + static_cast<unsigned char>(letter);
     });
