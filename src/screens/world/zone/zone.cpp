@@ -26,6 +26,7 @@
 #include "engine/stage/world/collider.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/joystick.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/widget.h"
 #include "net/chat/web_socket_manager.h"
 #include "screens/world/walk/follow_pet.h"
@@ -149,7 +150,7 @@ void Zone::MakeMonster() {
                           .most = _MaxMonster,
                           .visitor = GetSummonerPos(),
                           .ways = FreeWays()};
-    std::vector<Rect> widgets;
+    std::vector<Rect> widgets = Touch::OnSeenWidgets();
     if (_Joystick) widgets.push_back(PlaceOnScreen(*_Joystick->Owner().Get<Widget>()));
     if (const Camera* camera = Camera::Seeing(0); camera && _Summoner) {
         constexpr Vec2 NAME = Vec2(70, 50) * Screen::UNITS_PER_PIXEL;  // to both sides, and above the head
