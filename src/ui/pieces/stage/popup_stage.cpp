@@ -241,7 +241,7 @@ void PopupStage::PlaceActors() {
     for (const Friend& each : cast) seen.push_back(each.picture);
     for (size_t i = 0; i < actors.size(); ++i) {
         Friend beside = cast[i];
-        if (IsAmong(onSheet, beside.picture)) {
+        if (beside.picture.empty() || IsAmong(onSheet, beside.picture)) {
             beside = NextOf(FriendsOfPlayer(), *pictures, seen);
             seen.push_back(beside.picture);
         }
