@@ -136,12 +136,13 @@ Rect CounterGoods::Place(const std::vector<Object*>& children) {
     }
     for (int first = 0; first < count; first += inLine, top -= height) {
         const int here = std::min(inLine, count - first);
-        largest_ = {room.x / static_cast<float>(here), height};
+        largest_ = {room.x / static_cast<float>(inLine), height};
+        const float free = static_cast<float>(inLine - here) / 2;
         for (int i = 0; i < here; ++i) {
             Object& piece = *children[static_cast<size_t>(first + i)];
             piece.Get<Widget>()->SetSize(largest_);
             piece.SetPosition(
-                {(static_cast<float>(i) + 0.5f) * largest_.x - all.x / 2 + (count == 1 ? aside : 0),
+                {(free + static_cast<float>(i) + 0.5f) * largest_.x - all.x / 2 + (count == 1 ? aside : 0),
                  top - height / 2, piece.Position().z});
         }
     }
