@@ -57,8 +57,8 @@ float Aside(const Vec3& place, const Vec3& company) {
 // Beside the way that lies ahead: in the picture also when the company walks on, and neither below its
 // buttons nor before the boss.
 bool IsWellSeen(const Vec3& place, const Vec3& company) {
-    constexpr float ABOVE_BUTTONS = 4, BESIDE = 3, PET = 1.5f,
-                    IN_SIGHT = 7;  // at the right hand goes the pet
+    constexpr float ABOVE_BUTTONS = 4, BESIDE = 3, IN_SIGHT = 7;
+    constexpr float PET = 1.5f;  // goes at the right hand
     const float aside = place.x - company.x;
     return place.z - company.z > ABOVE_BUTTONS && (aside > BESIDE || aside < -BESIDE - PET) &&
            std::abs(aside) < IN_SIGHT;
