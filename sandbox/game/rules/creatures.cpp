@@ -1,6 +1,7 @@
 #include "sandbox/game/rules/creatures.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
@@ -74,7 +75,9 @@ void RollCandidates(GameVisit& visit, P_PET_LIST_INFO& pet) {
     int slot = 0;
     for (const auto* skills : {&row->nPetNormalSkill, &row->nPetActiveSkill, &row->nPetPassiveSkill}) {
         SkillSlot skill = SlotOf(pet, ++slot);
-        skill.newSkill = visit.PickOne(*skills);
+        std::vector<int> others = *skills;
+        std::erase(others, skill.skill);
+        skill.newSkill = visit.PickOne(others.empty() ? *skills : others);
         skill.newValue1 = Potency(visit, pet.grade);
         skill.newValue2 = Potency(visit, pet.grade);
     }
