@@ -52,7 +52,7 @@ void LayOnPaper(const Object& object) {
     if (object.Get<CardCell>() || (sprite && IsGround(*sprite))) return;
     if (object.Get<Label>() && HasOwnGround(object)) return;
     // A white lock has a line of its own.
-    const bool isLock = sprite && sprite->SpriteName() == "s_lock" && sprite->GetColor() == Color();
+    const bool isLock = sprite && sprite->SpriteName().ends_with("lock") && sprite->GetColor() == Color();
     const bool isSymbol = sprite && sprite->SpriteName().starts_with("s_") && !isLock;
     const bool isSunk = sprite && Exchange(*sprite);
     if (auto* text = object.Get<Widget>(); isSymbol || dynamic_cast<Label*>(text))
