@@ -205,10 +205,14 @@ Rect TutorialPointer::ShowHand(const FreeRoom& room) {
     const TutorialObject* button = TutorialObject::Find(target_ + "Button");
     const Rect thing = button ? button->GetRect(Owner()) : hole_;
     const Rect screen = Rect::Around(Vec2(0), Screen::LayoutSize());
+    const auto point = [&](Vec2 tip, Vec2 way, float turn) {
+        _Hand->SetPosition({tip, 0});
+        _Hand->SetRotation(Turned(glm::radians(turn)));
+        _Hand->SetScale({way.x > 0 ? -1 : 1, 1, 1});  // the thumb is above
+    };
     if (thing.Size().y > HIGH) {
         const Vec2 tip(thing.Centre().x, thing.max.y - RIM - LENGTH);
-        _Hand->SetPosition({tip, 0});
-        _Hand->SetRotation(Turned(glm::radians(180.0f)));
+        point(tip, {0, 1}, 180);
         return {tip - Vec2(HALF, 0), tip + Vec2(HALF, LENGTH)};
     }
     Rect taken;
@@ -226,9 +230,7 @@ Rect TutorialPointer::ShowHand(const FreeRoom& room) {
             if (all >= lowest || hand.Within(screen) != hand) continue;
             lowest = all;
             taken = hand;
-            _Hand->SetPosition({tip, 0});
-            _Hand->SetRotation(Turned(glm::radians(turn)));
-            _Hand->SetScale({way.x > 0 ? -1 : 1, 1, 1});  // the thumb is above
+            point(tip, way, turn);
         }
     return taken;
 }
