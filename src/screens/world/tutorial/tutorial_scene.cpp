@@ -278,15 +278,11 @@ void TutorialScene::MakeMonster() {
     const View now{camera.WorldPosition(), camera.WorldRotation()}, then = ViewOf(false);
     camera.SetWorldPosition(then.place);
     camera.SetWorldRotation(then.turn);
-    int patience = 400;  // then the meadow is too crowded to choose
-    Populate(habitat, _Monsters, [&](const Vec3& place) -> Object* {
+    const auto isClear = [&](const Vec3& place) {
         const std::vector<UnitModel*> figures = _Root->GetAllBelow<UnitModel>();
-        if (patience > 0 && !trees_.IsClear(place, figures, TakenPlaces(figures, *_3DCamera))) {
-            --patience;
-            return nullptr;
-        }
-        return MakeYoungPet(place);
-    });
+        return trees_.IsClear(place, figures, TakenPlaces(figures, *_3DCamera));
+    };
+    Populate(habitat, _Monsters, isClear, [this](const Vec3& place) { return MakeYoungPet(place); });
     camera.SetWorldPosition(now.place);
     camera.SetWorldRotation(now.turn);
 }

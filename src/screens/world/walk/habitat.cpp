@@ -17,6 +17,7 @@ float DistanceTo(const Habitat::Way& way, const Vec3& place) {
 }  // namespace
 
 void Populate(const Habitat& habitat, std::vector<Ref<Object>>& creatures,
+              const std::function<bool(const Vec3& place)>& isClear,
               const std::function<Object*(const Vec3& place)>& make) {
     constexpr int TRIES = 10'000;
     constexpr float SHY = 5, BESIDE_WAYS = 2.5f, APART = 1.5f;
@@ -36,11 +37,16 @@ void Populate(const Habitat& habitat, std::vector<Ref<Object>>& creatures,
             return creature && glm::distance(creature->WorldPosition(), place) < APART;
         });
     };
+    int patience = 400;  // then it is too crowded to choose
     const Ground* ground = Ground::Current();
     for (int i = 0; ground && i < TRIES && static_cast<int>(creatures.size()) <= habitat.most; ++i) {
         const auto place = ground->RandomPoint(habitat.centre, habitat.range);
         if (!place || glm::distance(*place, habitat.visitor) < SHY || isInTheWay(*place) || isTaken(*place))
             continue;
+        if (patience > 0 && !isClear(*place)) {
+            --patience;
+            continue;
+        }
         if (Object* made = make(*place)) creatures.emplace_back(made);
     }
 }

@@ -19,7 +19,8 @@ struct Habitat {
     std::vector<Way> ways = {};  // that are kept free
 };
 
-// Fills it up, and clears the ground around the visitor, who shall see them come. `make` stands one up at a
-// place, or answers null.
+// Fills it up, and clears the ground around the visitor, who shall see them come. They prefer clear places,
+// as long as it is not too crowded to choose. `make` stands one up at a place, or answers null.
 void Populate(const Habitat& habitat, std::vector<Ref<Object>>& creatures,
+              const std::function<bool(const Vec3& place)>& isClear,
               const std::function<Object*(const Vec3& place)>& make);

@@ -158,12 +158,10 @@ void Zone::MakeMonster() {
         const Vec2 head(body.Centre().x, body.max.y);
         widgets.push_back({{head.x - NAME.x, head.y}, head + NAME});
     }
-    int patience = 400;  // then the map is too crowded to choose
-    Populate(habitat, Rules().monsters, [&](const Vec3& place) -> Object* {
-        if (patience > 0 && !trees_.IsClear(place, Owner().GetAllBelow<UnitModel>(), widgets)) {
-            --patience;
-            return nullptr;
-        }
+    const auto isClear = [&](const Vec3& place) {
+        return trees_.IsClear(place, Owner().GetAllBelow<UnitModel>(), widgets);
+    };
+    Populate(habitat, Rules().monsters, isClear, [&](const Vec3& place) {
         const int kind = Random::Range(0, static_cast<int>(models.size()));
         UnitModel* monster = UnitModel::Make(models[static_cast<size_t>(kind)], _MonsterObjs.get());
         StandWild(*monster, place, Pace());
