@@ -56,6 +56,26 @@ TEST_F(Journey, ABattleOpensWhereItIsFought) {
     EXPECT_EQ(User()._PetList.size(), 2u) << "the captured one joined";
 }
 
+TEST_F(Journey, AVisitFromYesterdayLeavesTodaysOpenAndAFullBagBringsMail) {
+    constexpr int CHORE = 101;
+    Own(20610042, 9);
+    player.Change([](GameAccount& account) {
+        SummonerEquipItem spare = account.bag.equip.front();
+        for (spare.isEquip = 0; account.bag.equip.size() < 300; account.bag.equip.push_back(spare))
+            spare.idx = ++account.lastIdx;
+    });
+    Enter();
+    comingBattle.battleMode = BattleMode::DailyStage;
+    Send(P_GAME_BATTLE_START{CHORE, BattleType::DailyStage});
+    User().dailyStageClearList = {CHORE};  // noted by the battle itself
+    sandbox.Game().MoveClock(86400);
+    player.Change([](GameAccount& account) { account.mails.push_back(account.mails.front()); });
+    Send(P_GAME_BATTLE_END{
+        .stageIdx = CHORE, .battleMode = BattleType::DailyStage, .battleKey = global.battlekey});
+    EXPECT_TRUE(User().dailyStageClearList.empty());
+    EXPECT_EQ(User()._MailList.size(), player.Account().mails.size());
+}
+
 // The servers as a program of their own: they have nothing that the client has loaded.
 class Servers {
 public:

@@ -481,6 +481,39 @@ TEST_F(CommandTest, TheFirstVictoryOverAFloorsBossIsOne) {
     EXPECT_EQ(DoneAtOpening(100087), 1) << "nobody has to beat it again";
 }
 
+TEST_F(CommandTest, AFullBagSendsWhatIsFoundByMail) {
+    constexpr int STAIRS = 10011, FIGHTS = 60;
+    player.Change([](GameAccount& account) {
+        account.bag.equip.resize(1000, account.bag.equip.front());
+        account.mails.clear();
+        account.user.action_point = 1000;
+    });
+    for (int fight = 0; fight < FIGHTS; ++fight) {
+        const auto started =
+            player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{STAIRS, BattleType::Labyrinth});
+        player.Ask<P_GAME_BATTLE_END_RESULT>(P_GAME_BATTLE_END{
+            .stageIdx = STAIRS, .battleMode = BattleType::Labyrinth, .battleKey = started.battle_key});
+    }
+    const GameAccount account = player.Account();
+    EXPECT_FALSE(account.bag.pet_item.empty()) << "there is room for those";
+    ASSERT_FALSE(account.mails.empty());
+    for (const MailInfo& mail : account.mails)
+        EXPECT_EQ(ListTypeOf(mail.itemList.front().sidx), LIST_TYPE::SUMMONER_ITEM);
+}
+
+TEST_F(CommandTest, AVisitBegunBeforeMidnightWasYesterdays) {
+    constexpr int CHORE = 101;
+    Own(20610042, 9);
+    for (const int visits : {0, 1}) {
+        const auto started =
+            player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{CHORE, BattleType::DailyStage});
+        if (visits == 0) sandbox.Game().MoveClock(86400);
+        player.Ask<P_GAME_BATTLE_END_RESULT>(P_GAME_BATTLE_END{
+            .stageIdx = CHORE, .battleMode = BattleType::DailyStage, .battleKey = started.battle_key});
+        EXPECT_THAT(player.Account().today.stages, SizeIs(visits));
+    }
+}
+
 TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
     constexpr int DEWPATH = 1102, GLADE = 1103, BEE = 300002;
     constexpr int FOUGHT = 60, GIVEN_UP = 15;  // seconds

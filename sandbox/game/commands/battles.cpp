@@ -262,7 +262,8 @@ void Remember(GameVisit& visit, const OpenBattle& battle) {
     }
     if (IsOnPath(visit, battle)) visit.me.hasTrained = visit.me.defeats > 0;
     if (type == BattleType::DailyStage) {
-        visit.me.today.stages.push_back(battle.stage);
+        // Whoever comes back after midnight has used yesterday's visit.
+        if (GameVisit::DayOf(battle.begun) == visit.Today()) visit.me.today.stages.push_back(battle.stage);
         if (std::ranges::count(visit.me.chores, battle.stage) == 0) visit.me.chores.push_back(battle.stage);
     }
     if (!IsNewKeeper(visit, battle)) return;

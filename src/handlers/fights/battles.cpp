@@ -38,6 +38,10 @@ void P_GAME_BATTLE_START(const P_GAME_BATTLE_START_RESULT& answer) {
 }
 
 void P_GAME_BATTLE_END(P_GAME_BATTLE_END_RESULT answer) {
+    // What finds no room comes by mail, and a visit begun before midnight was yesterday's.
+    if (!User().CheckSummonerEquipItem(false) || !User().CheckPetEquipItem(false)) AskForMail();
+    if (comingBattle.battleMode == BattleMode::DailyStage)
+        Follow(::P_DAILY_STAGE_INFO(), LoadingOption::None);
     if (answer.itemList) SellDrops(*answer.itemList);
     BattleMapMainSignals::ShowBattleEndPopup(ApplyBattleReward(answer));
     AddPetData(answer.pet_info, TELL_MISSIONS);

@@ -9,13 +9,14 @@
 namespace {
 
 constexpr int GOODS_CHANCE = 40000, EQUIPMENT_CHANCE = 7500;
+constexpr int FOUND_MAIL = 10;
 
 template <class Rows>
-void GivePiece(GameVisit& visit, const Rows& rows, int tier, ItemList& gained) {
+std::vector<int> PiecesOf(const Rows& rows, int tier) {
     std::vector<int> pieces;
     for (const auto& [index, row] : rows)
         if (row.m_bttier == tier) pieces.push_back(index);
-    if (!pieces.empty()) visit.Give(visit.PickOne(pieces), 1, gained);
+    return pieces;
 }
 
 }  // namespace
@@ -23,22 +24,26 @@ void GivePiece(GameVisit& visit, const Rows& rows, int tier, ItemList& gained) {
 void DropLoot(GameVisit& visit, const std::vector<int>& goods, int tier, bool isFirstTime, ItemList& gained) {
     for (int row : goods)
         if (isFirstTime || visit.Happens(GOODS_CHANCE)) visit.Give(row, visit.Roll(1, 2), gained);
-    if (!HasRoomForEquipment(visit)) return;
-    if (visit.Happens(EQUIPMENT_CHANCE))
-        GivePiece(visit, visit.tables._EquipItems->equip_items, tier, gained);
-    if (visit.Happens(EQUIPMENT_CHANCE))
-        GivePiece(visit, visit.tables._EquipItems->equippetitems, tier, gained);
+    auto drop = [&](const std::vector<int>& pieces, bool hasRoom) {
+        if (!visit.Happens(EQUIPMENT_CHANCE) || pieces.empty()) return;
+        const int piece = visit.PickOne(pieces);
+        if (hasRoom) return visit.Give(piece, 1, gained);
+        visit.Mail(FOUND_MAIL, {{.sidx = piece, .cnt = 1}});
+    };
+    drop(PiecesOf(visit.tables._EquipItems->equip_items, tier), HasRoomForEquipment(visit, 1, 0));
+    drop(PiecesOf(visit.tables._EquipItems->equippetitems, tier), HasRoomForEquipment(visit, 0, 1));
 }
 
 void OpenBox(GameVisit& visit, int grade, ItemList& gained) {
+    auto give = [&](const std::vector<int>& pieces) { visit.Give(visit.PickOne(pieces), 1, gained); };
     switch (visit.Roll(1, 4)) {
         case 1:
             return visit.Give(BOX_STONES + grade, 1, gained);
         case 2:
             return visit.Give(REINFORCE_STONE, 2 * grade, gained);
         case 3:
-            return GivePiece(visit, visit.tables._EquipItems->equip_items, grade, gained);
+            return give(PiecesOf(visit.tables._EquipItems->equip_items, grade));
         default:
-            return GivePiece(visit, visit.tables._EquipItems->equippetitems, grade, gained);
+            return give(PiecesOf(visit.tables._EquipItems->equippetitems, grade));
     }
 }

@@ -7,8 +7,8 @@
 class GameVisit;
 
 // What a won battle leaves: some of the goods that its stage names, and now and then a piece of equipment
-// of that tier. Nothing that the bag has no room for. The boss at the end of a path or a floor leaves all
-// goods the first time.
+// of that tier, which comes by mail when the bag has no room for it. The boss at the end of a path or a floor
+// leaves all goods the first time.
 void DropLoot(GameVisit& visit, const std::vector<int>& goods, int tier, bool isFirstTime, ItemList& gained);
 // What is in one random box; the better the box, the better.
 void OpenBox(GameVisit& visit, int grade, ItemList& gained);
