@@ -20,8 +20,6 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
-#include "net/commands/user.h"
-#include "net/http_manager.h"
 #include "screens/guide/tutorial_manager.h"
 #include "screens/world/presence/zone_network_manager.h"
 #include "screens/world/presence/zone_network_object.h"
@@ -364,14 +362,17 @@ TEST_F(Presence, NoNameLooksOutBehindTheGuidesBubble) {
     client->Until("his name again", [&] { return IsNameSeen("Ben"); });
 }
 
-// He may be there already, on the other device.
-TEST_F(Presence, WhoSignsInElsewhereLeavesWithTheRefusal) {
+// The other device comes to the same map.
+TEST_F(Presence, WhoSignsInElsewhereStandsThereOnce) {
     Stranger ben;
     Enter(ben, "Ben", {});
     client->Until("the player", [&] { return ben.rooms.GetPlayer(1) && Body("Ben"); });
     sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) { ++account.rnd; });
-    HttpManager::SendPost(P_USER_GET_USER_INFO(), LoadingOption::Full);
+    Stranger again;
+    Enter(again, Data::GlobalData::Instance()->userName, {});
+    const double since = client->Played();
     client->See("PopupOk");
+    EXPECT_LT(client->Played() - since, 5) << "long before the game asks by itself";
     client->Until("the player's leaving", [&] { return !ben.rooms.GetPlayer(1); });
     EXPECT_TRUE(client->Sees("PopupOk"));
 }

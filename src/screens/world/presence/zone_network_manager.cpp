@@ -12,6 +12,8 @@
 #include "engine/service/room_frames.h"
 #include "engine/service/room_view.h"
 #include "engine/service/services.h"
+#include "net/commands/user.h"
+#include "net/http_manager.h"
 #include "screens/world/presence/shown_look.h"
 #include "screens/world/presence/zone_network_object.h"
 #include "screens/world/zone/zone.h"
@@ -184,8 +186,11 @@ void ZoneNetworkManager::Frame() {
 }
 
 // Whoever comes later has not seen the steps so far.
-void ZoneNetworkManager::PlayerEntered(const RoomPlayer&) {
+void ZoneNetworkManager::PlayerEntered(const RoomPlayer& player) {
     TellPlace();
+    // It is the player, on another device: the server refuses whichever of the two it has signed out.
+    if (player.nickname == Data::GlobalData::Instance()->userName)
+        HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None);
 }
 
 void ZoneNetworkManager::PlayerChanged(const RoomPlayer& player) {
