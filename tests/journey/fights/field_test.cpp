@@ -17,6 +17,7 @@
 #include "data/tables/guide_steps.h"
 #include "data/tables/rows/stages.h"
 #include "engine/draw/screen.h"
+#include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/camera_fade.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/model.h"
@@ -179,6 +180,29 @@ TEST_F(FieldJourney, TheSummonerWalksFromBattleToBattleAndHome) {
     Touch("Exit");
     client->See("LobbyScene");
     Agree();
+}
+
+TEST_F(FieldJourney, WhoeverWakesTheGameSeesWhatItHasComeTo) {
+    const auto isDark = [] {
+        return std::ranges::any_of(World::Current().FindAll<CameraFade>(), [](const CameraFade* fade) {
+            return fade->Value() > 0 && fade->Owner().Get<Camera>()->IsRunning();
+        });
+    };
+    client->staysAwake = false;
+    for (const bool isLabyrinth : {false, true}) {
+        isLabyrinth ? EnterFloor(1004) : EnterField();
+        zone().captureOption = CaptureOption::False;
+        Touch("AutoButton");
+        for (const char* moment : {"BattleUIPanel", "BattleWin", "FieldInterface"}) {
+            SleepMode::sleepTime = 1;
+            client->Until("rest", [] { return SleepMode::isSleepMode; });
+            client->See(moment);
+            SleepMode::sleepTime = 0;
+            SleepMode::current->OnClickExitSleep();
+            client->Pass(1.5);
+            EXPECT_FALSE(isDark()) << moment << (isLabyrinth ? " in a labyrinth" : " on a field");
+        }
+    }
 }
 
 TEST_F(FieldJourney, AMapThatNobodyHasMadeIsNotEntered) {

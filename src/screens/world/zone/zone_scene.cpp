@@ -223,7 +223,7 @@ void ZoneScene::StartBattle() {
 
 void ZoneScene::ShowBattle() {
     _FieldGroup->SetActive(false);
-    _3DCamera->SetEnabled(false);
+    _3DCamera->Owner().SetActive(false);  // whoever wakes the game switches all cameras on
     SetShown(_BattleMap, true);
     if (_BattleMap) OpenFromDark(_BattleMap->GetBelow<CameraFade>());
     GlobalData::Instance()->mapMode = Data::MapMode::Battle;
@@ -236,7 +236,7 @@ void ZoneScene::ActiveField() {
     ZoneManager::Instance().BattleEnd();
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
     Time::SetScale(1);
-    _3DCamera->SetEnabled(true);
+    _3DCamera->Owner().SetActive(true);
     _FieldGroup->SetActive(true);
     ToggleAuto();
     waits_ = isQuestDone_ ? CLAIM : LOOK_AROUND;
