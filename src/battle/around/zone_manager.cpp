@@ -264,6 +264,7 @@ void ZoneManager::StartBattle() {
     FieldScreen* field = FieldScreen::current;
     // The map was left while the server answered: what is paid is fought all the same.
     if (!field) return ResMgr::LoadBattle();
+    isTakenOver_ = false;
     // The first boss is fought by hand, even if the game has fought all battles before it.
     if (comingBattle.battleMode == BattleMode::CaptureBoss && Data::UserData::Instance().clearStageIdx == 0)
         SetBattleAuto(false);
@@ -284,7 +285,10 @@ bool ZoneManager::IsBattleAuto() const {
 
 void ZoneManager::SetBattleAuto(bool isBattleAuto) {
     Data::GlobalData::Instance()->Change(&Data::AppData::battleAuto, isBattleAuto);
-    if (!isBattleAuto) isAuto = false;
+    if (isBattleAuto)
+        isAuto |= std::exchange(isTakenOver_, false);
+    else
+        isTakenOver_ |= std::exchange(isAuto, false);
 }
 
 void ZoneManager::SetClear(int stageIdx) {

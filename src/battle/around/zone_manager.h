@@ -83,7 +83,7 @@ public:
     void BattleEnd();
     // The summoner fights by itself, as the player has set it, or because it walks so.
     bool IsBattleAuto() const;
-    // Who takes a battle over walks on by hand, too.
+    // Who takes a battle over walks on by hand, too, but for those who only helped out.
     void SetBattleAuto(bool isBattleAuto);
     void SetClear(int stageIdx);
 
@@ -116,6 +116,7 @@ private:
     Place place_;
     bool _IsNew = true;
     bool _IsPervLoad = false;
+    bool isTakenOver_ = false;  // this battle of the automatic walk
     Vec3 _SummonerPos{0}, _PetPos{0};
 };
 

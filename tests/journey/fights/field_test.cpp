@@ -266,6 +266,11 @@ TEST_F(FieldJourney, WhoWalksByItselfFightsSoUntilThePlayerTakesOver) {
     Touch("AutoButton");
     Touch("AutoButton");
     EXPECT_FALSE(isAuto()) << "a double tap is one";
+    client->Pass(1);
+    Touch("AutoButton");
+    EXPECT_TRUE(isAuto() && zone().isAuto) << "whoever only helped out walks on";
+    client->Pass(1);
+    Touch("AutoButton");
     BattleMgrBase::Instance->RestartBattle();
     EXPECT_FALSE(isAuto()) << "in the next battle, too";
     EXPECT_FALSE(zone().isAuto) << "and the walk is over";
