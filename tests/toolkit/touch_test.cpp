@@ -1,6 +1,7 @@
 // Who gets a touch, and what becomes of it. Everything goes in as input events.
 #include "engine/toolkit/touch/touch.h"
 
+#include "engine/draw/quality.h"
 #include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/touch/joystick.h"
 #include "engine/toolkit/widget/panel.h"
@@ -217,6 +218,16 @@ TEST_F(TouchTest, ASlowPhoneTakesTheNextTouchAsSoonAsAFastOne) {
     EXPECT_TRUE(Touch::IsPaused()) << "nobody has seen yet what it is for";
     Frame(0.3);
     EXPECT_FALSE(Touch::IsPaused());
+}
+
+TEST_F(TouchTest, WhatComesUpBehindARestingScreenHoldsNoTouchBack) {
+    Show(Area("wake", "/>"));
+    Graphics::isResting = true;
+    Touch::Pause();
+    Graphics::isResting = false;
+    Down({0, 0});
+    Up({0, 0});
+    EXPECT_THAT(Taken(), ElementsAre("wake click"));
 }
 
 TEST_F(TouchTest, ASlowTapIsAClickWhereNobodyHearsLongPresses) {

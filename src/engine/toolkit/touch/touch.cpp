@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/draw/quality.h"
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
 #include "engine/toolkit/panel_content.h"
@@ -210,6 +211,7 @@ void Cover::Hidden() {
 }
 
 void Touch::Pause(float seconds) {
+    if (Graphics::isResting) return;  // whatever comes up in the dark; who wakes the game is heard at once
     if (const Toolkit* toolkit = Toolkit::Existing()) toolkit->GetFingers().Pause(seconds);
 }
 
