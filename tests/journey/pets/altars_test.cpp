@@ -226,19 +226,8 @@ TEST_F(AtTheAltar, APetLeavesItsDecksToBeBornAgain) {
     Choose(CHICK);
     Touch("Rebirth");
     Touch("PopupOkCancel/Cancel");
-    EXPECT_TRUE(Pet(CHICK)->isEntry());
-    Touch("Rebirth");
-    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_PET_DECK);
-    Touch("PopupOkCancel/Ok");
-    Answer();
-    Agree();
-    EXPECT_TRUE(Pet(CHICK)->isEntry()) << "the server did not take it out";
-    Touch("AltarMaterials/Cancel");
     Touch("Rebirth");
     Touch("PopupOkCancel/Ok");
-    client->See("AltarMaterials");
-    Agree();
-    EXPECT_FALSE(Pet(CHICK)->isEntry());
     // A common piece can be chosen without money, which is asked for before the last question.
     const int64_t gold = Data::GlobalData::Instance()->gold;
     Data::GlobalData::Instance()->gold = 0;
@@ -247,18 +236,26 @@ TEST_F(AtTheAltar, APetLeavesItsDecksToBeBornAgain) {
     EXPECT_THAT(Answer("PopupOkCancel", "Cancel"), HasSubstr("골드가 부족"));
     Data::GlobalData::Instance()->gold = gold;
 
-    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_PET_REBIRTH);
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_PET_DECK);
     for (const bool isRefused : {true, false}) {
+        Agree();
+        EXPECT_TRUE(Pet(CHICK)->isEntry()) << "as long as the altar has not taken anything";
         Touch("Rebirth");
+        Touch("PopupOkCancel/Ok");
         Touch("AltarMaterials/Next");
         client->See("RebirthStart");
         EXPECT_THAT(TextOf("RebirthStart"), HasSubstr("Lv."));
         Touch("RebirthStart/Ok");
-        if (isRefused) Answer();
+        if (!isRefused) continue;
+        WaitFor("PopupOk", "-1001");
+        Touch("PopupOk/Ok");
+        WaitFor("PopupOk", "-2008");  // it still stands in a deck
+        Answer();
     }
     Touch("RebornOk");
     Agree();
     EXPECT_EQ(Pet(CHICK)->level(), 1);
+    EXPECT_FALSE(Pet(CHICK)->isEntry());
     EXPECT_THAT(TextOf("RebirthAltar"), HasSubstr("종합|?|"));
     Touch("NotReborn");
     SeeLine("소환수의 레벨이 낮아요.");
@@ -271,17 +268,23 @@ TEST_F(AtTheAltar, APetTurnsIntoTheOneThatIsChosen) {
     Touch("NotVaried");
     SeeLine("개체변이 할 수 없는 소환수 입니다.");
     Choose(FOX);
+    const int64_t companion = Data::GlobalData::Instance()->representPetUID;
+    HttpManager::SendPost(P_USER_SET_MAIN_PET{.pet_idx = FOX}, LoadingOption::Full);
+    Agree();
+    Touch("Vary");
+    SeeLine("다른 대표 소환수는 설정에서");
+    EXPECT_FALSE(client->Sees("PopupOkCancel"));
+    HttpManager::SendPost(P_USER_SET_MAIN_PET{.pet_idx = companion}, LoadingOption::Full);
+    Agree();
     Touch("Vary");
     Touch("PopupOkCancel/Ok");
-    Agree();
-    EXPECT_FALSE(Pet(FOX)->isEntry());
-    EXPECT_FALSE(client->Sees("EvolutionStart")) << "out of its decks first, and then once more";
-    Touch("Vary");
     Touch("EvolutionStart/2");
     Touch("EvolutionStart/Ok");
+    EXPECT_TRUE(Pet(FOX)->isEntry());
     Touch("AltarMaterials/Next");
     client->See("HatchComplete");
     Agree();
+    EXPECT_FALSE(Pet(FOX)->isEntry());
     EXPECT_EQ(Pet(FOX)->idx(),
               DataManager::Instance()._AltarTable->PetVariationIdx.Get(OTHER)->nPetVariationIdx);
     Touch("Offer/ItemPortrait");
@@ -293,6 +296,24 @@ TEST_F(AtTheAltar, APetTurnsIntoTheOneThatIsChosen) {
     Touch("SkillConfirm/Ok");
     Agree();
     EXPECT_EQ(Pet(FOX)->status(), 0) << "all old skills stay";
+}
+
+TEST_F(AtTheAltar, OfSeveralFormsNoneIsTickedWhereChanceDecides) {
+    constexpr int FOX = 8, SPROUT = 39;
+    Open("VariationAltar");
+    Choose(FOX);
+    Touch("Vary");
+    Touch("PopupOkCancel/Ok");
+    Touch("EvolutionStart/Cancel");
+    GoAway();
+    Open("EvolutionAltar");
+    Choose(SPROUT);
+    Touch("Evolve");
+    Touch("AltarMaterials/Next");
+    client->See("EvolutionStart");
+    EXPECT_THAT(TextOf("EvolutionStart"), HasSubstr("운이 정해요"));
+    for (const PetPortrait* form : World::Current().FindObject("EvolutionStart")->GetAllBelow<PetPortrait>())
+        EXPECT_FALSE(form->isSelected);
 }
 
 TEST_F(AtTheAltar, NobodyKnowsHowItEndsWhileTheAltarWorks) {

@@ -1,5 +1,7 @@
 #include "screens/growth/altar/altar_view.h"
 
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
 #include "data/model/pets/pet_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
@@ -45,15 +47,24 @@ AltarPopups& AltarView::Popups() const {
     return *Owner().GetAbove<AltarPopups>();
 }
 
+bool AltarView::RefusesCompanion(std::string_view refusal) const {
+    if (Data::GlobalData::Instance()->representPetUID != pet_->uid()) return false;
+    Notices::ShowRefusal(DisplayText(refusal) + "\n" +
+                         DisplayText("다른 대표 소환수는 설정에서 고를 수 있습니다."));
+    return true;
+}
+
 bool AltarView::AsksToLeaveDecks(std::string_view title, PopupCallback then) {
     if (!pet_->isEntry()) return false;
     AskAbout({Subject(*pet_)}, title, "엔트리 중인 소환수입니다.\n엔트리에서 해제 하시겠습니까?",
-             {this, [pet = pet_, then = std::move(then)] {
-                  pet->removeEntry();
-                  PetInfoBottomSignals::RefreshPetInfo.Raise();
-                  then();
-              }});
+             std::move(then));
     return true;
+}
+
+void AltarView::LeaveDecks() {
+    if (!pet_->isEntry()) return;
+    pet_->removeEntry();
+    PetInfoBottomSignals::RefreshPetInfo.Raise();
 }
 
 bool AltarView::IsSeen() const {

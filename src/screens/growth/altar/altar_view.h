@@ -60,8 +60,14 @@ protected:
 
     static const JsonData::Altartable& Rules();
     AltarPopups& Popups() const;
-    // Whether the pet stands in a deck. Then the player is asked to take it out, and `then` follows.
+    // Whether the pet is the player's companion, who may not become another one. Then the player is told so,
+    // and where another companion is chosen.
+    bool RefusesCompanion(std::string_view refusal) const;
+    // Whether the pet stands in a deck. Then the player is asked whether it may leave them all, and `then`
+    // follows.
     bool AsksToLeaveDecks(std::string_view title, PopupCallback then);
+    // So it does, once the last question is answered.
+    void LeaveDecks();
     // An outcome that comes when nobody looks any more is not shown.
     bool IsSeen() const;
 

@@ -1,6 +1,5 @@
 #include "screens/growth/altar/evolution_altar_view.h"
 
-#include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/growth/altar_recipe.h"
 #include "data/growth/evolution.h"
@@ -13,7 +12,6 @@
 #include "screens/growth/altar/popups/altar_material_popup.h"
 #include "screens/growth/altar/popups/altar_outcome_popup.h"
 #include "screens/growth/altar/popups/evolution_start_popup.h"
-#include "ui/notices/refuse.h"
 #include "ui/species/needs.h"
 
 COMPONENT(EvolutionAltarView)
@@ -42,10 +40,8 @@ void EvolutionAltarView::ShowEvolutionCondition() {
 void EvolutionAltarView::ShowEvolutionSelectPopup() {
     if (!pet_) return;
     if (EvolutionStateOf(*pet_, Rules()) != EvolutionState::Ready) return ShowEvolutionCondition();
-    if (AsksToLeaveDecks("소환수 진화", {this, &EvolutionAltarView::ChooseMaterials})) return;
-    if (Data::GlobalData::Instance()->representPetUID == pet_->uid())
-        return Refuse("대표 소환수는 진화 할 수 없습니다.");
-    ChooseMaterials();
+    if (RefusesCompanion("대표 소환수는 진화 할 수 없습니다.")) return;
+    if (!AsksToLeaveDecks("소환수 진화", {this, &EvolutionAltarView::ChooseMaterials})) ChooseMaterials();
 }
 
 void EvolutionAltarView::ChooseMaterials() {
@@ -61,6 +57,7 @@ void EvolutionAltarView::EvolutionSelectNext(int material) {
 }
 
 void EvolutionAltarView::EvolutionStartPopupOK() {
+    LeaveDecks();
     if (const auto recipe = RecipeOfEvolution(*pet_, Rules())) Offer(*recipe, _EvolutionType);
     HttpManager::SendPost(P_SET_PET_EVOLUTION{.pet_idx = pet_->uid(),
                                               .pet_sidx = pet_->idx(),

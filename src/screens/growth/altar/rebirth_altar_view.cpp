@@ -69,6 +69,7 @@ void RebirthAltarView::RebirthSelectNext(int material) {
 }
 
 void RebirthAltarView::RebirthStartPopupOK() {
+    LeaveDecks();
     HttpManager::SendPost(
         P_SET_PET_REBIRTH{.pet_idx = pet_->uid(), .pet_sidx = pet_->idx(), .mtlIdx = _RebirthType},
         LoadingOption::Full);

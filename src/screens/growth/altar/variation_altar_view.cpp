@@ -1,6 +1,5 @@
 #include "screens/growth/altar/variation_altar_view.h"
 
-#include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/texts/text.h"
 #include "data/growth/altar_recipe.h"
@@ -43,9 +42,11 @@ void VariationAltarView::BtnCantVariation() {
 
 void VariationAltarView::ShowVariationStartPopup() {
     if (!pet_) return;
-    if (AsksToLeaveDecks("소환수 진화", {})) return;
-    if (Data::GlobalData::Instance()->representPetUID == pet_->uid())
-        return Refuse("대표 소환수는 변이 할 수 없습니다.");
+    if (RefusesCompanion("대표 소환수는 변이 할 수 없습니다.")) return;
+    if (!AsksToLeaveDecks("소환수 진화", {this, &VariationAltarView::ChooseForm})) ChooseForm();
+}
+
+void VariationAltarView::ChooseForm() {
     Popups()._EvolutionStartPopup->OpenVariation(pet_, {this, &VariationAltarView::ChooseMaterials});
 }
 
@@ -57,6 +58,7 @@ void VariationAltarView::ChooseMaterials(Form form) {
 }
 
 void VariationAltarView::VariationStartPopupOK(int material) {
+    LeaveDecks();
     Offer(RecipeOfVariation(*form_, Rules()), material);
     HttpManager::SendPost(
         P_PET_VARIATION{

@@ -29,6 +29,7 @@ private:
     void ShowState() override;
     std::string Needs() const override;
 
+    void ChooseForm();
     void ChooseMaterials(Form form);
     void VariationStartPopupOK(int material);
     void VariationComplete(const std::shared_ptr<PetData>& pet);

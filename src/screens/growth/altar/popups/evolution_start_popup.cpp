@@ -71,7 +71,9 @@ void EvolutionStartPopup::Open(const std::shared_ptr<PetData>& pet, const std::s
     _BeforePetName->SetText(pet->HasSpecies() ? pet->petTableData->GetName() : "");
     _PetList->Fill<EvolutionInfoItem>(forms_.size(), [this](EvolutionInfoItem& cell, int index) {
         cell.InitItem(forms_[static_cast<size_t>(index)]);
+        cell.Owner().GetBelow<PetPortrait>(true)->SetSelected(false);
     });
+    _Chance->SetActive(evolve_ && forms_.size() > 1);
 }
 
 void EvolutionStartPopup::TouchAfterPet(int index) {

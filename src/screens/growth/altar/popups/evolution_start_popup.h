@@ -48,8 +48,9 @@ private:
     Ref<Object> _Change, _Arrow;       // from the one to the others
     Ref<Label> _BeforePetName, _RateLabel;
     Ref<CellGrid> _PetList;
+    Ref<Object> _Chance;  // says that the player cannot choose
 
     FIELDS_OF(EvolutionStartPopup, Popup, _Title, _Content, _Change, _Arrow, _Figure, _BeforePortrait,
-              _BeforePetName, _RateLabel, _PetList)
+              _BeforePetName, _RateLabel, _PetList, _Chance)
     ACTIONS_OF(EvolutionStartPopup, Popup, BtnOK, BtnCancle)
 };
