@@ -32,6 +32,16 @@ TEST_F(CommandTest, PetsWearSellAndPart) {
     player.Ask<P_PET_LOCK_RESULT>(P_PET_LOCK{wolf, WOLF, LOCK_TYPE::LOCK});
     Refused(P_SET_PET_DISASSEMBLE{wolf, WOLF}, ERR_LOCKED_PET);
     player.Ask<P_PET_LOCK_RESULT>(P_PET_LOCK{wolf, WOLF, LOCK_TYPE::UNLOCK});
+    const auto wear = [&](bool isLocked) {
+        player.Change([&](GameAccount& account) {
+            account.bag.pet_item.front().pidx = wolf;
+            account.bag.pet_item.front().isLock = isLocked;
+        });
+    };
+    wear(true);
+    Refused(P_SET_PET_DISASSEMBLE{wolf, WOLF}, ERR_EXISTS_EQUIP_ITEM);
+    Refused(P_PET_SELL{wolf, WOLF}, ERR_EXISTS_EQUIP_ITEM);
+    wear(false);
     const auto pieces = player.Ask<P_SET_PET_DISASSEMBLE_RESULT>(P_SET_PET_DISASSEMBLE{wolf, WOLF}).item;
     ASSERT_THAT(pieces, SizeIs(1));
     EXPECT_EQ(pieces[0].sidx, WOLF_SOUL);

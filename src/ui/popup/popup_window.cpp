@@ -13,6 +13,7 @@ namespace {
 constexpr float LEAST = 186, MOST = 470;  // high: above the highest one 110 are free for a long-eared looker
 constexpr float WIDTH = 600;
 constexpr float TITLE = 30, MARGIN = 24;
+constexpr float ROW = 62;              // above the buttons
 constexpr float ROOM_FOR_LETTERS = 8;  // that reach beyond their line
 constexpr float BESIDE_TITLE = 206;    // the ribbon's ends and the looker
 }  // namespace
@@ -29,7 +30,8 @@ void PopupWindow::Resized() {
     if (!window) return;
     const bool hasHead = !title->Text().empty();
     const float top = hasHead ? TITLE : 0;
-    const float others = top + below + MARGIN * 2;
+    const float bottom = below + (above && above->ActiveSelf() ? ROW : 0);
+    const float others = top + bottom + MARGIN * 2;
     const float shown = std::min(message->Height(), MOST - others);
     const float picture = about ? about->Height() : 0;
     const float room = picture > 0 ? std::min(picture, MOST - others - shown - MARGIN) + MARGIN : 0;
@@ -37,10 +39,10 @@ void PopupWindow::Resized() {
     const float width = std::max(WIDTH, title->Width() + 2 * BESIDE_TITLE);
 
     window->SetSize({width, height});
-    body->SetPosition({0, (below + room - top) / 2, 0});
+    body->SetPosition({0, (bottom + room - top) / 2, 0});
     if (room > 0) {
         about->Owner().SetScale(Vec3((room - MARGIN) / picture));
-        about->Owner().SetPosition({0, below + MARGIN + (room - MARGIN - height) / 2, 0});
+        about->Owner().SetPosition({0, bottom + MARGIN + (room - MARGIN - height) / 2, 0});
     }
     view->SetViewSize({view->ViewSize().x, shown + ROOM_FOR_LETTERS});
     view->ResetPosition();

@@ -27,10 +27,12 @@ private:
     Ref<Widget> about;  // a picture below the message, smaller where it lacks room; without height: none
     Ref<Object> head;
     Ref<Object> foot;
+    Ref<Object> above;  // the buttons, in the foot: a row that takes room only while it is there
     Ref<Looker> looker;
     std::string who = "owl";
     float below = 88;  // what the buttons take
     float lift = 0;    // of the buttons, above an inner line
 
-    FIELDS(PopupWindow, title, message, body, view, OPTIONAL(about), head, foot, looker, who, below, lift)
+    FIELDS(PopupWindow, title, message, body, view, OPTIONAL(about), head, foot, OPTIONAL(above), looker, who,
+           below, lift)
 };

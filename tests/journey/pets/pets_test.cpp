@@ -15,6 +15,7 @@
 using Data::UserData;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 
 namespace {
 
@@ -25,6 +26,7 @@ std::shared_ptr<PetData> MakePet(int species, int level, int64_t exp = 0, bool i
     record.lv = level;
     record.exp = exp;
     record.isLock = isLocked;
+    record.nGhostPoint = Data::GlobalData::MAX_GHOSTPOINT;
     auto pet = std::make_shared<PetData>();
     pet->SetInfoFromPacket(record);
     return pet;
@@ -49,11 +51,30 @@ TEST(PartingWithPets, HasReasonsAndWarnings) {
     EXPECT_FALSE(Parting::IsPlain(*MakePet(100111, 1, 5), common));
     EXPECT_FALSE(Parting::IsPlain(*MakePet(100122, 1), common)) << "rare";
     EXPECT_FALSE(Parting::IsPlain(*MakePet(102013, 1), {true, true, true, true})) << "mythical";
+    const auto reborn = MakePet(100111, 1), dressed = MakePet(100111, 1);
+    reborn->ghostPoint() -= 1;
+    EXPECT_FALSE(Parting::IsPlain(*reborn, common));
+    PetEquipItem talisman;
+    talisman.idx = 1;
+    talisman.sidx = 32101001;
+    const auto piece = std::make_shared<Data::EquipPetItemData>(talisman);
+    dressed->SetEquipItem(piece->GetEquipSlot(), piece);
+    EXPECT_FALSE(Parting::IsPlain(*dressed, common));
+    EXPECT_THAT(Parting::SaleQuestion({pet, dressed}), HasSubstr("장비는 파괴"));
+    EXPECT_THAT(Parting::SaleQuestion({pet}), Not(HasSubstr("장비")));
+    EXPECT_EQ(Parting::Hindrance(*dressed, 0, Lock), "");
+    piece->isLock = 1;
+    EXPECT_THAT(std::string(Parting::Hindrance(*dressed, 0, Lock)), HasSubstr("잠금상태인 장비"));
 
     const auto hero = MakePet(102012, 1), legend = MakePet(110012, 1), myth = MakePet(102013, 1);
     EXPECT_EQ(Parting::WarningFor({legend, pet, hero}),
               "[9C0CBD]영웅[-], [E12222]전설[-] 등급이 포함되어 있습니다.");
-    EXPECT_EQ(Parting::WarningFor({myth, pet}), "");
+    EXPECT_EQ(Parting::WarningFor({myth, pet}), "[E3CA15]신화[-] 등급이 포함되어 있습니다.");
+    EXPECT_EQ(Parting::WarningFor({pet}), "");
+
+    EXPECT_EQ(Parting::ReleaseQuestion("?", {pet, hero, dressed}),
+              "?\n받는 영혼조각: 볕강아지\u00A010개, 구름이무기\u00A020개");
+    EXPECT_THAT(Parting::ReleaseQuestion("?", {pet, hero, legend, myth}), HasSubstr("개 외 1종류"));
 }
 
 TEST(EvolutionState, FollowsLevelSoulAndPotential) {
@@ -205,6 +226,24 @@ TEST_F(PetWindow, PetsAreSoldTogether) {
     PetInfoBottomSignals::RefreshPetInfo.Raise();
     client->Frame();
     EXPECT_THAT(Those(&PetPortrait::isSellChecked), ElementsAre(44));
+}
+
+TEST_F(PetWindow, TheLastPetTakesItsWindowAlong) {
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+        std::erase_if(account.pets, [](const auto& pet) { return pet.idx != 20; });
+        account.bag.pet_item.clear();
+        account.decks.clear();
+        account.user.main_pet_idx = 0;
+    });
+    Start("veteran");
+    Return();
+    Touch("MenuButton");
+    Touch("Pets");
+    Touch("Decompose");
+    Touch("DecomposeConfirm/Ok");
+    client->Until("the town", [&] { return !client->Sees("PetInfoMain"); });
+    SeeLine("소환수 분해 완료");
+    Agree();
 }
 
 TEST_F(PetWindow, EquipmentGoesToThePetOnShow) {

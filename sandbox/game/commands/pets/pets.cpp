@@ -85,6 +85,9 @@ std::pair<P_PET_LIST_INFO, RowRef<JsonData::PetTableData>> Free(GameVisit& visit
     const P_PET_LIST_INFO& pet = visit.Pet(idx);
     if (pet.isLock) Refuse("it is locked", ERR_LOCKED_PET);
     if (IsInDeck(visit, idx)) Refuse("it is in a deck", ERR_INCLUDE_DECK);
+    if (std::ranges::any_of(visit.me.bag.pet_item,
+                            [&](const auto& piece) { return piece.pidx == idx && piece.isLock; }))
+        Refuse("it wears something locked", ERR_EXISTS_EQUIP_ITEM);
     return {pet, OrEmpty(FindRow(visit.tables._PetTable, &JsonData::PetTable::pettable, pet.sidx))};
 }
 

@@ -1,15 +1,43 @@
 #include "screens/roster/pets/parting.h"
 
 #include <algorithm>
+#include <ranges>
 
+#include "core/global/global_data.h"
 #include "core/texts/text.h"
+#include "data/model/items/equip_item_data.h"
 #include "data/model/pets/pet_data.h"
 #include "data/tables/rows/pets.h"
+#include "engine/record/ordered_map.h"
+#include "engine/text/format.h"
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
 #include "signals/roster.h"
 
 using Pets = std::vector<std::shared_ptr<PetData>>;
+
+namespace {
+
+template <class Fits>
+bool Wears(const PetData& pet, Fits fits) {
+    using SummonerInfoUI::ITEM_SLOT;
+    for (int place = 0; place < static_cast<int>(ITEM_SLOT::PET_SLOT_MAX); ++place) {
+        const auto piece = pet.GetEquipItem(static_cast<ITEM_SLOT>(place));
+        if (piece->UIdx() > 0 && fits(*piece)) return true;
+    }
+    return false;
+}
+
+bool IsDressed(const PetData& pet) {
+    return Wears(pet, [](const auto&) { return true; });
+}
+
+bool IsTrained(const PetData& pet) {
+    return std::ranges::any_of(pet.skillList(),
+                               [](const auto& skill) { return skill && skill->enchant > 0; });
+}
+
+}  // namespace
 
 namespace Parting {
 
@@ -18,12 +46,16 @@ std::string_view Hindrance(const PetData& pet, int64_t representative, First fir
     const bool isRepresentative = pet.uid() == representative, isLocked = pet.IsLock() == 1;
     if (isRepresentative && (first == First::Representative || !isLocked))
         return "대표 소환수는 판매하거나 분해 할 수 없습니다.";
-    return isLocked ? "잠금중인 소환수는 판매하거나 분해 할 수 없습니다." : "";
+    if (isLocked) return "잠금중인 소환수는 판매하거나 분해 할 수 없습니다.";
+    return Wears(pet, [](const auto& piece) { return piece.isLock > 0; })
+               ? "현재 착용중인 장비가 잠금상태입니다. 잠금상태인 장비는 파괴할 수 없습니다."
+               : "";
 }
 
 bool IsPlain(const PetData& pet, const Grades& grades) {
     const auto grade = static_cast<size_t>(pet.grade);
-    return grade < grades.size() && grades[grade] && pet.level() == 1 && pet.exp() == 0;
+    return grade < grades.size() && grades[grade] && pet.level() == 1 && pet.exp() == 0 &&
+           pet.ghostPoint() >= Data::GlobalData::MAX_GHOSTPOINT && !IsDressed(pet) && !IsTrained(pet);
 }
 
 int64_t PriceOf(const Pets& pets) {
@@ -32,11 +64,35 @@ int64_t PriceOf(const Pets& pets) {
     return price;
 }
 
+std::string SaleQuestion(const Pets& pets) {
+    const std::string question = DisplayText("선택한 소환수들을 판매하시겠습니까?");
+    const bool isAnyDressed = std::ranges::any_of(pets, [](const auto& pet) { return IsDressed(*pet); });
+    return isAnyDressed ? question + "\n" + DisplayText("판매시 착용중이던 소환수 장비는 파괴됩니다.")
+                        : question;
+}
+
+std::string ReleaseQuestion(std::string_view question, const Pets& pets) {
+    constexpr size_t MOST = 3;                  // are named
+    constexpr const char* UNBROKEN = "\u00A0";  // a name and its number stay in one line
+    OrderedMap<std::string, int> pieces;        // by the name of the species
+    for (const auto& pet : pets)
+        if (pet->petTableData->m_npointtoidx > 0)
+            pieces[pet->petTableData->GetName()] += std::max(pet->petTableData->m_npointcnt, 1);
+    if (pieces.empty()) return DisplayText(question);
+    std::string names;
+    for (const auto& [species, count] : pieces | std::views::take(MOST))
+        names += (names.empty() ? "" : ", ") + species + UNBROKEN + Format(DisplayText("{0:n0}개"), count);
+    if (pieces.size() > MOST) names = Format(DisplayText("{0} 외 {1}종류"), names, pieces.size() - MOST);
+    return DisplayText(question) + "\n" + Format(DisplayText("받는 영혼조각: {0}"), names);
+}
+
 std::string WarningFor(const Pets& pets) {
     constexpr struct {
         Data::Grade grade;
         std::string_view colour, name;
-    } RARE[] = {{Data::Grade::HERO, "[9C0CBD]", "영웅"}, {Data::Grade::LEGEND, "[E12222]", "전설"}};
+    } RARE[] = {{Data::Grade::HERO, "[9C0CBD]", "영웅"},
+                {Data::Grade::LEGEND, "[E12222]", "전설"},
+                {Data::Grade::MYTHOLOGY, "[E3CA15]", "신화"}};
     std::string names;
     for (const auto& rare : RARE) {
         auto isOfIt = [&](const auto& pet) {

@@ -19,11 +19,16 @@ std::string_view Hindrance(const PetData& pet, int64_t representative, First fir
 
 // By Data::Grade: what is picked in one go.
 using Grades = std::array<bool, 4>;
-// Of one of those grades, and nothing has been done for it yet.
+// Of one of those grades, and nothing has been done for it yet. Whoever comes from an altar is young again,
+// too, but has left soul power there.
 bool IsPlain(const PetData& pet, const Grades& grades);
 
 int64_t PriceOf(const std::vector<std::shared_ptr<PetData>>& pets);
-// That heroes or legends are among them; empty when none is.
+// The last question before a sale says when gear is lost with them, and one before a release which soul
+// pieces come of it. Display texts.
+std::string SaleQuestion(const std::vector<std::shared_ptr<PetData>>& pets);
+std::string ReleaseQuestion(std::string_view question, const std::vector<std::shared_ptr<PetData>>& pets);
+// That heroic or better ones are among them; empty when none is.
 std::string WarningFor(const std::vector<std::shared_ptr<PetData>>& pets);
 
 // Ask the server, one request for each. Once it has taken the first, the strip says so.

@@ -133,7 +133,8 @@ void PetInfo::BtnPetDecome() {
     _DecomConfirmPopup->ShowAbout({Subject(*pet_)});
     _DecomConfirmPopup->Open(
         DisplayText("소환수 분해"),
-        DisplayText("소환수를 분해하시겠습니까?\n분해시 착용중이던 소환 수 장비는 파괴 됩니다."),
+        Parting::ReleaseQuestion("소환수를 분해하시겠습니까?\n분해시 착용중이던 소환 수 장비는 파괴 됩니다.",
+                                 {pet_}),
         DisplayText("레어 소환수가 포함되어 있습니다."), 0, isRare, {this, &PetInfo::DecomItemOK}, {});
 }
 

@@ -8,6 +8,7 @@
 #include "data/model/pets/calling.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
+#include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/edges.h"
@@ -77,6 +78,9 @@ void PetInfoBottom::Frame() {
         if (RecvSellPacket.Take()) Notices::ShowLine(DisplayText("소환수 판매 완료"), Notices::YELLOW);
         if (PetView* view = View()) view->PetsChanged();
     }
+    // With the last pet there is nothing left to show.
+    if (OwnedPets().empty())
+        if (auto* top = World::Current().Find<TopUI::TopPanel>()) return top->OnClickBack();
     if (const int64_t shown = SelectShowPetIdx.Take()) SelectPetShow(shown);
     if (isInSheet_ && !_Sheet->Owner().ActiveSelf()) {
         PutListInto(_Row, ScrollView::Movement::Horizontal);

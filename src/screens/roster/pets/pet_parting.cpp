@@ -74,9 +74,8 @@ void PetInfoBottom::OnClickSellItem() {
     if (pets.empty()) return;
     const std::string warning = Parting::WarningFor(pets);
     _SellConfirmPopup->ShowAbout(AllOf(pets));
-    _SellConfirmPopup->Open(DisplayText("소환수 판매"), DisplayText("선택한 소환수들을 판매하시겠습니까?"),
-                            warning, Parting::PriceOf(pets), !warning.empty(),
-                            {this, &PetInfoBottom::SellItemOK}, {});
+    _SellConfirmPopup->Open(DisplayText("소환수 판매"), Parting::SaleQuestion(pets), warning,
+                            Parting::PriceOf(pets), !warning.empty(), {this, &PetInfoBottom::SellItemOK}, {});
 }
 
 void PetInfoBottom::SellItemOK() {
@@ -91,7 +90,8 @@ void PetInfoBottom::OnClickDecomItem() {
     _DecomConfirmPopup->ShowAbout(AllOf(pets));
     _DecomConfirmPopup->Open(
         DisplayText("소환수 분해"),
-        DisplayText("선택한 소환수들을 분해하시겠습니까?\n분해시 착용중이던 소환 수 장비는 파괴 됩니다."),
+        Parting::ReleaseQuestion(
+            "선택한 소환수들을 분해하시겠습니까?\n분해시 착용중이던 소환 수 장비는 파괴 됩니다.", pets),
         warning, 0, !warning.empty(), {this, &PetInfoBottom::DecomItemOK}, {});
 }
 

@@ -17,6 +17,8 @@ void SellConfirmPopup::Open(const std::string& title, const std::string& content
                             PopupCallback cancleCallback) {
     _Warning->SetText(warning);
     _Warning->Owner().SetActive(rareWarning);
+    _Price->SetActive(gold > 0);
+    _Gain->SetActive(rareWarning || gold > 0);
     _Money->ShowAmount(Data::ITEM_TYPE::GOLD, gold);
     Show(title, content, std::move(okCallback), std::move(cancleCallback));
 }
