@@ -245,9 +245,11 @@ TEST_F(Journey, ArenaFightsMoveTheStanding) {
     Ask(P_PVP_RANK_LIST());
     EXPECT_EQ(arena.colosseumRankList.size(), 10u);
 
+    Ask(P_PVP_TARGET_REFRESH{1});
+    EXPECT_GT(User()._TargetRefreshTime, global.GetServerTime());
+    User()._TargetRefreshTime = {};
     Ask(P_PVP_TARGET_TIME());
     EXPECT_GT(User()._TargetRefreshTime, global.GetServerTime());
-    Ask(P_PVP_TARGET_REFRESH{1});
     Ask(P_ITEM_PVP_TICKET_BUY());
     Ask(P_ITEM_PVP_TICKET_BUY_INFO());
     EXPECT_EQ(global.pvpTicketBuyCount, 1);

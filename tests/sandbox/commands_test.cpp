@@ -698,6 +698,46 @@ TEST_F(CommandTest, TheArenaOffersMostlyEquals) {
     }
 }
 
+TEST_F(CommandTest, ArenaOpponentsStayUntilTheyAreFoughtOrRenewed) {
+    const auto offered = [&] {
+        const auto rivals = *player.Ask<P_PVP_TARGET_LIST_RESULT>(P_PVP_TARGET_LIST()).rankList;
+        std::set<int64_t> cidxs;
+        for (const ColosseumRankList& rival : rivals) cidxs.insert(rival.cidx);
+        return cidxs;
+    };
+    const auto expectNobodyOf = [&](const std::set<int64_t>& before) {
+        const std::set<int64_t> now = offered();
+        EXPECT_THAT(now, SizeIs(5));
+        for (int64_t cidx : now) EXPECT_FALSE(before.contains(cidx)) << cidx;
+    };
+    player.Change([](GameAccount& account) { account.user.lv = 12; });
+    std::set<int64_t> before = offered();
+    player.Ask<P_PVP_TARGET_REFRESH_RESULT>(P_PVP_TARGET_REFRESH{0});
+    expectNobodyOf(before);
+    sandbox.Game().MoveClock(60);
+    Refused(P_PVP_TARGET_REFRESH{0});
+    for (int i = 0; i < 10; ++i) {
+        before = offered();
+        player.Ask<P_PVP_TARGET_REFRESH_RESULT>(P_PVP_TARGET_REFRESH{1});
+        expectNobodyOf(before);
+    }
+
+    const int64_t nextFree = player.Account().arena.nextTargets;
+    sandbox.Game().MoveClock(60);
+    for (int i = 0; i < 8; ++i) {
+        before = offered();
+        const int64_t rival = *before.begin();
+        player.Ask<P_PVP_START_RESULT>(P_PVP_START{rival});
+        player.Ask<P_PVP_BATTLE_END_RESULT>(P_PVP_BATTLE_END{rival, 1});
+        const std::set<int64_t> now = offered();
+        EXPECT_THAT(now, SizeIs(5));
+        EXPECT_FALSE(now.contains(rival));
+        before.erase(rival);
+        EXPECT_TRUE(std::ranges::includes(now, before)) << "the others stay";
+    }
+    EXPECT_EQ(player.Account().arena.nextTargets, nextFree);
+}
+
 TEST_F(CommandTest, ArenaFightsCostTicketsAndMovePoints) {
     const auto targets = *player.Ask<P_PVP_TARGET_LIST_RESULT>(P_PVP_TARGET_LIST()).rankList;
     EXPECT_EQ(player.Ask<P_PVP_INFO_RESULT>(P_PVP_INFO{501}).target_user_info.cidx, 501);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <span>
 
 #include "data/arena/arena_rules.h"
 #include "data/tables/find_row.h"
@@ -21,22 +22,52 @@ using JsonData::Arena;
 using REWARD = P_REWARD_ARENA::REWARD_TYPE;
 
 constexpr int TICKET = static_cast<int>(Data::ITEM_TYPE::ARENA_TICKET);
-constexpr size_t OFFERED = 5, NEAREST = 5, FARTHER = 3;
+constexpr size_t OFFERED = 5;
+constexpr size_t EQUALS = 5, NEAR = 8, IN_REACH = 15;  // so many are nearest to the player's own level
 
-// Four near the player's own level, and one from a little farther off.
-void DrawTargets(GameVisit& visit) {
+// Everybody whom the player can meet, the nearest levels first.
+std::vector<int64_t> ByLevel(const GameVisit& visit) {
     std::vector<ColosseumRankList> rivals = Rivals(visit);
     std::ranges::stable_sort(rivals, {}, [&](const ColosseumRankList& rival) {
         return std::abs(rival.info.lv - visit.me.user.lv);
     });
-    std::vector<int64_t> near, farther;
-    for (const ColosseumRankList& rival : rivals)
-        if (near.size() < NEAREST)
-            near.push_back(rival.cidx);
-        else if (farther.size() < FARTHER)
-            farther.push_back(rival.cidx);
-    visit.me.arena.targets = {visit.TakeOne(farther)};
-    while (visit.me.arena.targets.size() < OFFERED) visit.me.arena.targets.push_back(visit.TakeOne(near));
+    std::vector<int64_t> cidxs;
+    for (const ColosseumRankList& rival : rivals) cidxs.push_back(rival.cidx);
+    return cidxs;
+}
+
+// The first so many, without those who are offered already.
+std::vector<int64_t> Others(const GameVisit& visit, std::vector<int64_t> rivals, size_t count) {
+    if (rivals.size() > count) rivals.resize(count);
+    std::erase_if(rivals, [&](int64_t cidx) { return std::ranges::count(visit.me.arena.targets, cidx) > 0; });
+    return rivals;
+}
+
+void FillUp(GameVisit& visit, std::vector<int64_t> rivals) {
+    std::vector<int64_t>& targets = visit.me.arena.targets;
+    while (targets.size() < OFFERED && !rivals.empty()) targets.push_back(visit.TakeOne(rivals));
+}
+
+// At first four near the player's own level, and one from a little farther off. Whoever has been fought makes
+// room for somebody else who is near.
+void OfferTargets(GameVisit& visit) {
+    ArenaState& arena = visit.me.arena;
+    std::vector<int64_t> rivals = ByLevel(visit);
+    std::erase_if(arena.targets, [&](int64_t cidx) { return std::ranges::count(rivals, cidx) == 0; });
+    if (!arena.history.empty()) std::erase(rivals, arena.history.front().rival);
+    const bool isFirst = arena.targets.empty();
+    if (isFirst) {
+        const std::span farther = std::span(rivals).subspan(EQUALS, NEAR - EQUALS);
+        arena.targets = {visit.PickOne(farther)};
+    }
+    FillUp(visit, Others(visit, std::move(rivals), isFirst ? EQUALS : NEAR));
+}
+
+// Nobody who was offered before.
+void RenewTargets(GameVisit& visit) {
+    std::vector<int64_t> others = Others(visit, ByLevel(visit), IN_REACH);
+    visit.me.arena.targets.clear();
+    FillUp(visit, std::move(others));
     const auto rules = OrEmpty(FindRow(visit.tables._Arena, &Arena::ArenaMatching, 1));
     visit.me.arena.nextTargets = visit.now + rules->nMatchRefreshTime;
 }
@@ -57,7 +88,7 @@ std::vector<ColosseumRankList> Ranking(const GameVisit& visit) {
 }
 
 P_PVP_TARGET_LIST_RESULT ListTargets(GameVisit& visit, const P_PVP_TARGET_LIST&) {
-    if (visit.me.arena.targets.empty()) DrawTargets(visit);
+    OfferTargets(visit);
     return {Only(visit, visit.me.arena.targets)};
 }
 
@@ -71,7 +102,7 @@ P_PVP_TARGET_REFRESH_RESULT RefreshTargets(GameVisit& visit, const P_PVP_TARGET_
         visit.Pay(price->nRefreshMoneyType, price->nRefreshMoneyCnt);
     else if (visit.me.arena.nextTargets > visit.now)
         Refuse("the free time has not come");
-    DrawTargets(visit);
+    RenewTargets(visit);
     return {visit.now, visit.me.arena.nextTargets - visit.now, visit.me.user};
 }
 

@@ -197,9 +197,10 @@ void EndOpenFight(GameVisit& visit, int winLose) {
     arena.points = std::max(arena.points + (winLose > 0 ? WIN : winLose < 0 ? LOSS : DRAW), 0);
     ++(winLose > 0 ? arena.wins : winLose < 0 ? arena.losses : arena.draws);
     // Others find there how they have defended themselves.
-    arena.history.insert(arena.history.begin(), {std::exchange(arena.openFight, 0), visit.now, winLose});
+    const int64_t rival = std::exchange(arena.openFight, 0);
+    arena.history.insert(arena.history.begin(), {rival, visit.now, winLose});
     if (arena.history.size() > MOST_HISTORY) arena.history.pop_back();
-    arena.targets.clear();
+    std::erase(arena.targets, rival);
 }
 
 void LoseOpenFight(GameVisit& visit) {

@@ -155,12 +155,12 @@ TEST_F(Arena, TicketsRewardsAndNewRivalsAreHadOnce) {
     Agree();
 
     const int crystals = Player().Cristal;
-    for (const int price : {10, 0}) {
+    for (const int paid : {0, 10, 10}) {
         Touch("NewRivals");
         Touch("NewRivalsQuestion/Ok");
         Agree();
-        EXPECT_EQ(Player().Cristal, crystals - 10);
-        if (price > 0) sandbox.Game().MoveClock(600);
+        EXPECT_EQ(Player().Cristal, crystals - paid);
+        if (paid > 0) sandbox.Game().MoveClock(600);
     }
 }
 
