@@ -14,7 +14,7 @@
 #include "tests/support/journey/journey.h"
 #include "ui/menu/doors.h"
 
-using testing::ElementsAre;
+using testing::ElementsAre, testing::HasSubstr;
 
 namespace {
 
@@ -59,7 +59,7 @@ protected:
         const std::vector<HttpProtocol> asked = Asked();
         std::vector<size_t> counts;
         for (const HttpProtocol question : {P_SERVER_TIME, P_GUILD_QUEST_LIST, P_USER_ATTEND_REWARD_INFO,
-                                            P_ACC_CONNECT_INFO, P_REWARD_ARENA_INFO})
+                                            P_ACC_CONNECT_INFO, P_REWARD_ARENA_INFO, P_PVP_MYRANK})
             counts.push_back(static_cast<size_t>(
                 std::count(asked.begin() + static_cast<long>(before_), asked.end(), question)));
         return counts;
@@ -121,8 +121,26 @@ TEST_F(Midnight, BeginsOnceWhereverThePlayerIs) {
             Pass(sleeps ? 8 * HOUR : 2 * MINUTE);
             if (sleeps) Return();
             SeeTheDay();
-            EXPECT_THAT(Questions(), ElementsAre(1, LISTS, 1, 1, 1));
+            EXPECT_THAT(Questions(), ElementsAre(1, LISTS, 1, 1, 1, 1));
         }
+}
+
+TEST_F(Midnight, TheFirstOfAMonthBeginsASeasonInAnOpenArena) {
+    const auto monthAfter = [&](int days) {
+        return DateTime::FromUnix(sandbox.Game().Now() + KOREA + days * DAY).Month();
+    };
+    int left = 0;
+    while (monthAfter(left + 1) == monthAfter(0)) ++left;
+    Pass(left * DAY);
+    Doors::Enter("ColosseumMain");
+    WaitFor("Standing", "무쇠방패");
+    Touch("SHOP");
+    ComeToMidnight();
+    Pass(2 * MINUTE);
+    SeeTheDay();
+    EXPECT_TRUE(client->Sees("ArenaShop")) << "nobody is thrown out";
+    Touch("FIGHT");
+    EXPECT_THAT(TextOf("Standing"), HasSubstr("나무방패"));
 }
 
 TEST_F(Midnight, DisturbsNoFightWithItsPresents) {
@@ -132,7 +150,7 @@ TEST_F(Midnight, DisturbsNoFightWithItsPresents) {
     Pass(2 * MINUTE);
     Return();
     Settle();
-    EXPECT_THAT(Questions(), ElementsAre(1, LISTS, 0, 0, 0));
+    EXPECT_THAT(Questions(), ElementsAre(1, LISTS, 0, 0, 0, 0));
     EXPECT_FALSE(TimeGifts::IsNextReady()) << "yesterday's are gone";
     ResMgr::LoadLobby();
     client->See("DailyLoginBonus");
@@ -165,7 +183,7 @@ TEST_F(Midnight, ComesWithThePollWhenTheServerRefusesTheQuestion) {
         Pass(2 * MINUTE);
         Settle();
     }
-    EXPECT_THAT(Questions(), ElementsAre(1, 0, 0, 0, 0)) << "the player is not told again and again";
+    EXPECT_THAT(Questions(), ElementsAre(1, 0, 0, 0, 0, 0)) << "the player is not told again and again";
     HttpManager::Instance()->SendCheckDaily();
     Answer();
     Settle();
@@ -173,7 +191,7 @@ TEST_F(Midnight, ComesWithThePollWhenTheServerRefusesTheQuestion) {
     Pass(2 * MINUTE);
     Return();
     SeeTheDay();
-    EXPECT_THAT(Questions(), ElementsAre(2, LISTS, 1, 2, 1));
+    EXPECT_THAT(Questions(), ElementsAre(2, LISTS, 1, 2, 1, 1));
 }
 
 // Nobody is left with yesterday's quests and calendar.
@@ -192,7 +210,7 @@ TEST_F(Midnight, WhatIsRefusedThenIsAskedForAgainAfterSomeMinutes) {
     EXPECT_FALSE(Doors::HasNews("Attendance"));
     client->Skip(HttpManager::CHECK_DAILY_TIME);
     SeeTheDay();
-    EXPECT_THAT(Questions(), ElementsAre(2, 2 * LISTS, 2, 1, 1)) << "and not before the poll";
+    EXPECT_THAT(Questions(), ElementsAre(2, 2 * LISTS, 2, 1, 1, 1)) << "and not before the poll";
 }
 
 // The server counts how long the player has been there, and not an hour in a pocket.

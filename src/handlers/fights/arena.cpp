@@ -92,6 +92,7 @@ void P_REWARD_ARENA_INFO(const P_REWARD_ARENA_INFO_RESULT& answer) {
 }
 void P_REWARD_ARENA(P_REWARD_ARENA_RESULT answer) {
     AskForMail();
+    Follow(::P_REWARD_ARENA_INFO());
     if (!answer.rewardList) return;
     ColosseumMainSignals::rewardGradeKey.Raise(answer.grade_key);
     ColosseumMainSignals::arenaRewardList.Raise(

@@ -10,6 +10,7 @@
 #include "engine/toolkit/touch/touch.h"
 #include "engine/tween/tween.h"
 #include "handlers/steps.h"
+#include "net/commands/battle.h"
 #include "net/commands/guild.h"
 #include "net/commands/progress.h"
 #include "net/commands/user.h"
@@ -92,6 +93,7 @@ void NewDay::AskForPresents() {
     if (std::exchange(areNew_, false)) {
         Ask(P_USER_ATTEND_REWARD_INFO(), LoadingOption::None);
         Ask(P_REWARD_ARENA_INFO(), LoadingOption::None);
+        Ask(P_PVP_MYRANK(), LoadingOption::None);  // a new month has moved it
     }
     isStayDue_ = false;
     HttpManager::SendPost(P_ACC_CONNECT_INFO(), LoadingOption::None);

@@ -180,8 +180,11 @@ void ColosseumMain::OnClickRankPage() {
 
 void ColosseumMain::StandingArrived() {
     _Standing->Show();
-    ShowLoading(false);
-    _Tabs->Choose(TAB_NAME::FIGHT);
+    // Midnight asks for it, too, and leaves everybody where they are.
+    if (_LoadingGroup->ActiveSelf()) {
+        ShowLoading(false);
+        _Tabs->Choose(TAB_NAME::FIGHT);
+    }
     if (firstClassUp.Take() > 0) ShowFirstPromotion();
 }
 
@@ -195,7 +198,7 @@ void ColosseumMain::ShowFirstPromotion() {
 }
 
 void ColosseumMain::TakeReward(REWARD_TYPE type) {
-    // What has been asked for is not there a second time; a refusal tells what still is.
+    // What has been asked for is not there a second time; each answer and each refusal asks what still is.
     if ((type == REWARD_TYPE::WEEKLY ? weekReward : dayReward).Take() == 0) return;
     _SendRewardType = type;
     HttpManager::SendPost(P_REWARD_ARENA{.type = type}, LoadingOption::Full, {},
@@ -212,7 +215,6 @@ void ColosseumMain::ShowGranted() {
         _RewardPopup->Open(Format("{0} {1}", DisplayText(league->strGradeName),
                                   DisplayText(type == REWARD_TYPE::WEEKLY ? "주간 보상" : "일간 보상")),
                            *granted);
-    HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::Full);
 }
 
 // Other opponents, for free now and then, else for a price.

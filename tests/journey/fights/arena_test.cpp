@@ -164,6 +164,16 @@ TEST_F(Arena, TicketsRewardsAndNewRivalsAreHadOnce) {
     }
 }
 
+TEST_F(Arena, ARewardWithoutThingsIsNotOfferedAgain) {
+    Change([](GameAccount& account) { account.arena.points = -1; });  // below all leagues
+    Enter();
+    Touch("TakeDaily");
+    Agree();
+    EXPECT_FALSE(client->Sees("TakeDaily"));
+    EXPECT_FALSE(client->Sees("LeagueReward"));
+    EXPECT_TRUE(client->Sees("TakeWeekly"));
+}
+
 // The free ticket comes by itself while one watches.
 TEST_F(Arena, ATicketComesBackAfterAWhile) {
     Enter();
