@@ -28,6 +28,7 @@ struct CharacterMarks {
     bool isSignsTold = false;         // where the pictures beside heads are explained
     bool isBallsTold = false;         // what the balls below creatures bring
     bool isFighting = false;          // a fight has begun, and its end is not known
+    bool isInArenaFight = false;      // the same in the arena, where that is a defeat
     // These teams have been those of the paths once, or have been chosen.
     bool isArenaTeamFilled = false, isChallengeTeamFilled = false;
     int64_t newestPetSeen = 0;  // when the team was last looked at
@@ -37,8 +38,8 @@ struct CharacterMarks {
     static constexpr int NEVER = -1;
 
     FIELDS(CharacterMarks, tutoLine, tutoYoung, isLoginBonusPutOff, isHalfManaTold, isFocusTold, isTheftTold,
-           isSignsTold, isBallsTold, isFighting, isArenaTeamFilled, isChallengeTeamFilled, newestPetSeen,
-           summonerCallsSeen, creatureCallsSeen)
+           isSignsTold, isBallsTold, isFighting, isInArenaFight, isArenaTeamFilled, isChallengeTeamFilled,
+           newestPetSeen, summonerCallsSeen, creatureCallsSeen)
 };
 
 // The settings of one player on one game server. Holds no password.

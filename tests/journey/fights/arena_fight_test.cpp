@@ -22,7 +22,10 @@ protected:
     }
     void AwaitResult() {
         client->Until("the result", [&] { return client->Sees("ColosseumResult"); }, 1200);
+        EXPECT_FALSE(IsMarked());
     }
+    // As one whose end is not known.
+    static bool IsMarked() { return Data::GlobalData::Instance()->appData.isInArenaFight; }
 };
 
 TEST_F(ArenaJourney, APlayersDeckIsBeatenForPoints) {
@@ -54,6 +57,15 @@ TEST_F(ArenaJourney, GivingUpIsADefeat) {
     Agree();
     EXPECT_EQ(CountOf(HttpProtocol::P_PVP_BATTLE_END), 1u);
     EXPECT_EQ(Account().arena.history.front().winLose, -1);
+    EXPECT_FALSE(IsMarked());
+}
+
+TEST_F(ArenaJourney, WhoeverClosedTheGameInAFightHearsOfTheDefeat) {
+    Meet(1);
+    EXPECT_TRUE(IsMarked());
+    ResMgr::LoadLobby();  // as after a start of the game: nobody has won, lost or left
+    SeeLine("투기장 대전은 패배로");
+    EXPECT_FALSE(IsMarked());
 }
 
 TEST_F(ArenaJourney, TheEndTakesAwayWhatWasOpen) {
@@ -79,6 +91,7 @@ TEST_F(ArenaJourney, ARefusedResultLeadsBackAndTheNextFightCounts) {
     client->See("Standing");
     Agree();
     EXPECT_EQ(Account().arena.points, points);
+    EXPECT_FALSE(IsMarked());
     Meet(1);
     AwaitResult();
     EXPECT_GT(Account().arena.points, points);

@@ -13,6 +13,7 @@ void ColosseumMapMain::Created() {
     BattleSceneRoot::Created();
     current = this;
     Data::GlobalData::Instance()->mapMode = Data::MapMode::Battle;
+    Data::GlobalData::Instance()->Change(&Data::AppData::isInArenaFight, true);
     ColosseumMapMainSignals::ShowBattleEndPopup.Add({this, &ColosseumMapMain::ShowAnswer});
 }
 
@@ -33,6 +34,7 @@ void ColosseumMapMain::ShowAnswer(const P_PVP_BATTLE_END_RESULT& answer) {
 }
 
 void ColosseumMapMain::ShowBattleEndPopup(GameState state, const P_PVP_BATTLE_END_RESULT& answer) {
+    Data::GlobalData::Instance()->Change(&Data::AppData::isInArenaFight, false);
     if (state != GameState::Draw) PlayJingle(state == GameState::Win);
     _UIPanel->ShowBattleEndPopup(state, answer);
 }
@@ -43,6 +45,7 @@ void ColosseumMapMain::ClearStage() {
 }
 
 void ColosseumMapMain::LeaveBattle() {
+    Data::GlobalData::Instance()->Change(&Data::AppData::isInArenaFight, false);
     LobbySceneSignals::isOpenColosseum.Raise();
     ResMgr::LoadLobby();
 }

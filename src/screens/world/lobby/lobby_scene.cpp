@@ -1,5 +1,8 @@
 #include "screens/world/lobby/lobby_scene.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "battle/around/zone_manager.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/global/global_data.h"
@@ -53,12 +56,16 @@ void LobbyScene::OpenPetInfo(const std::shared_ptr<PetData>& pet) {
 
 // The game was closed in the middle of it.
 void LobbyScene::TellBrokenFight() {
+    static constexpr std::pair<bool Data::AppData::*, const char*> FIGHTS[] = {
+        {&Data::AppData::isFighting, "하다 만 전투는 끝났어요. 입장에 쓴 것은 돌아오지 않아요."},
+        {&Data::AppData::isInArenaFight, "하다 만 투기장 대전은 패배로 기록됐어요."}};
     auto& global = *Data::GlobalData::Instance();
-    if (!global.appData.isFighting) return;
+    const auto broken =
+        std::ranges::find_if(FIGHTS, [&](const auto& fight) { return global.appData.*fight.first; });
+    if (broken == std::end(FIGHTS)) return;
     if (!Unasked::MayCome(Owner())) return CallAfter<&LobbyScene::TellBrokenFight>(UNTIL_SEEN);
-    global.Change(&Data::AppData::isFighting, false);
-    Notices::ShowLine(DisplayText("하다 만 전투는 끝났어요. 입장에 쓴 것은 돌아오지 않아요."),
-                      Notices::YELLOW);
+    global.Change(broken->first, false);
+    Notices::ShowLine(DisplayText(broken->second), Notices::YELLOW);
 }
 
 void LobbyScene::Started() {
