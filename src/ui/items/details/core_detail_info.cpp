@@ -23,6 +23,7 @@ CoreDetailInfo::Conditions CoreDetailInfo::ConditionsOf(const Data::PetSkillCore
     Conditions shown;
     shown.fill(NONE);
     const DataManager& tables = DataManager::Instance();
+    if (core.petLv > 0) shown[5] = Format("{0:n0}", core.petLv);
     if (const auto pet = FindRow(tables._PetTable, &JsonData::PetTable::pettable, core.petSidx)) {
         shown[0] = pet->GetName();
         return shown;
@@ -33,7 +34,6 @@ CoreDetailInfo::Conditions CoreDetailInfo::ConditionsOf(const Data::PetSkillCore
     shown[2] = DataStringConverter::GetElementalString(static_cast<int>(core.elemental));
     shown[3] = DataStringConverter::GetGradeString(static_cast<int>(core.petGrade));
     shown[4] = rank ? rank->strPotenGrade : "";
-    shown[5] = Format("{0:n0}", core.petLv);
     shown[6] = DataStringConverter::GetPetStatString(EnumName(static_cast<Data::Abilitys>(core.petStat)));
     for (std::string& each : shown)
         if (each.empty()) each = NONE;
