@@ -1,12 +1,20 @@
 #include "data/growth/training.h"
 
+#include <algorithm>
+
+#include "core/global/global_data.h"
 #include "data/model/pets/pet_data.h"
+#include "data/tables/find_row.h"
+#include "data/tables/rows/config.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/skills.h"
 #include "data/tables/skill_rules.h"
+#include "data/tables/static_tables.h"
 
 namespace {
+
+using Data::GlobalData;
 
 void FindUsed(const std::vector<std::string>& ids, const SkillRoles& roles, std::array<bool, 2>& used) {
     for (const std::string& id : ids) {
@@ -16,6 +24,14 @@ void FindUsed(const std::vector<std::string>& ids, const SkillRoles& roles, std:
             if (value.talent == 1 || value.talent == 2) used[static_cast<size_t>(value.talent - 1)] = true;
         FindUsed(role->child, roles, used);
     }
+}
+
+std::array<bool, 2> FindUsed(int skill, const StaticTables& tables) {
+    const auto book = FindRow(tables._SkillBookTable, &JsonData::SkillBookTable::petskillbook, skill);
+    const auto row = book ? FindRow(tables._Skills, &Skills::skill, book->m_npointtoidx) : nullptr;
+    std::array<bool, 2> used{};
+    if (row && tables._SkillRoles) FindUsed(row->skillRole, *tables._SkillRoles, used);
+    return used;
 }
 
 }  // namespace
@@ -50,6 +66,22 @@ bool IsGain(const SkillData& skill, const SkillRoles& roles, const Talents& befo
         isMore |= gain > 0;
     }
     return isMore;
+}
+
+bool IsFullyTrained(int skill, const Talents& now, int grade, const StaticTables& tables) {
+    constexpr int NEAR = 10;
+    const auto limits =
+        FindRow(tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::petskillvaluemax, grade);
+    const int enough = (limits ? limits->m_nskillvaluetmax : GlobalData::STATUS_RATE) - NEAR;
+    const auto used = FindUsed(skill, tables);
+    return (!used[0] || now[0] >= enough) && (!used[1] || now[1] >= enough);
+}
+
+bool IsTrainingLost(int skill, const Talents& now, const Talents& next, const StaticTables& tables) {
+    const auto used = FindUsed(skill, tables);
+    for (size_t i = 0; i < used.size(); ++i)
+        if (used[i] && now[i] / 10 > std::max(next[i], GlobalData::STATUS_RATE) / 10) return true;
+    return false;
 }
 
 bool IsNearMost(int value1, int value2, int threshold) {

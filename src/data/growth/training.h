@@ -5,6 +5,7 @@
 class PetData;
 struct SkillData;
 struct SkillRoles;
+struct StaticTables;
 struct pet_skill_info;
 namespace JsonData {
 struct SkillBookTable;
@@ -23,6 +24,11 @@ int FirstPlace(const PetData& pet, const JsonData::SkillBookTable& books);
 // none lower, in whole percent, as battles take them.
 using Talents = std::array<int, 2>;
 bool IsGain(const SkillData& skill, const SkillRoles& roles, const Talents& before, const Talents& after);
+// The talents that a skill uses are as good as the best that training can bring to a pet of that grade.
+bool IsFullyTrained(int skill, const Talents& now, int grade, const StaticTables& tables);
+// Whether what training has brought is lost with a skill, when another one follows with those talents: one
+// that it uses is above theirs, and above what is written.
+bool IsTrainingLost(int skill, const Talents& now, const Talents& next, const StaticTables& tables);
 
 // Strong on average, near the most that training brings. A value of 0 is none.
 bool IsNearMost(int value1, int value2, int threshold);

@@ -69,7 +69,10 @@ P_SET_PET_SKILL_TRAINING_RESULT Train(GameVisit& visit, const P_SET_PET_SKILL_TR
     const auto book = Need(
         FindRow(visit.tables._SkillBookTable, &SkillBookTable::petskillbook, ask.skill_sidx), "pet skill");
     if (book->m_breinforce != 1) Refuse("this skill cannot be trained");
-    if (SlotOf(pet, ask.target_seq).skill != ask.skill_sidx) Refuse("the pet has another skill there");
+    const SkillSlot skill = SlotOf(pet, ask.target_seq);
+    if (skill.skill != ask.skill_sidx) Refuse("the pet has another skill there");
+    if (IsFullyTrained(skill.skill, {skill.value1, skill.value2}, pet.grade, visit.tables))
+        Refuse("it is trained to the full");
     const StackItem material = PayTraining(
         visit, FindRow(visit.tables._TraningTable, &TrainingTable::petskillvalueenchant, pet.sidx),
         ask.mat_sidx);

@@ -38,8 +38,8 @@ RowRef<JsonData::TrainingCost> PetSkillReinforce::CostOf(int species) const {
     return FindRow(DataManager::Instance()._TraningTable, &JsonData::TrainingTable::petperenchant, species);
 }
 
-bool PetSkillReinforce::CanTrain() const {
-    return skill_->enchant < GlobalData::Instance()->MAX_SKILL_ENCHANT_LEVEL;
+bool PetSkillReinforce::IsComplete() const {
+    return skill_->enchant >= GlobalData::Instance()->MAX_SKILL_ENCHANT_LEVEL;
 }
 
 void PetSkillReinforce::Send(int place, int material) {
@@ -66,8 +66,7 @@ void PetSkillReinforce::ShowPossible() {
     for (const Ref<Object>& text : _ResultText) SetShown(text, false);
     _ResultAni->ResetToStart();
     _ResultActiveRate->SetText("?%");
-    if (!CanTrain()) WriteRate(_ResultActiveRate);
-    _FullEnchantText->SetActive(!CanTrain());
+    if (IsComplete()) WriteRate(_ResultActiveRate);
 }
 
 bool PetSkillReinforce::IsTelling() const {
@@ -90,5 +89,4 @@ void PetSkillReinforce::ShowResult() {
     if (result > 0) React(FEELINGS[result]);
     WriteRate(_ResultActiveRate);
     ShowPrice(TrainingPrice::Material::AsBefore);
-    _FullEnchantText->SetActive(!CanTrain());
 }

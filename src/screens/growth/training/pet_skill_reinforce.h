@@ -19,7 +19,8 @@ public:
 private:
     void Refresh() override;
     RowRef<JsonData::TrainingCost> CostOf(int species) const override;
-    bool CanTrain() const override;
+    bool CanTrain() const override { return !IsComplete(); }
+    bool IsComplete() const override;
     void Send(int place, int material) override;
     void ShowBefore() override;
     void ShowPossible() override;
@@ -34,9 +35,8 @@ private:
     std::array<Ref<Object>, 5> _ResultText;  // by EnchantResult; the first shows when there was no attempt
     Ref<TweenFill> _ResultAni;
     Ref<Object> _BlockScreen;
-    Ref<Object> _FullEnchantText;
 
     FIELDS_OF(PetSkillReinforce, TrainingView, _SkillLine, _SkillActiveRate, _ResultActiveRate, _ResultText,
-              _ResultAni, _BlockScreen, _FullEnchantText)
+              _ResultAni, _BlockScreen)
     ACTIONS_OF(PetSkillReinforce, TrainingView, ShowResult)
 };

@@ -57,7 +57,12 @@ RowRef<JsonData::TrainingCost> PetSkillTraining::CostOf(int species) const {
 }
 
 bool PetSkillTraining::CanTrain() const {
-    return skill_->tableData->m_breinforce == 1;
+    return skill_->tableData->m_breinforce == 1 && !IsComplete();
+}
+
+bool PetSkillTraining::IsComplete() const {
+    return skill_->tableData->m_breinforce == 1 &&
+           IsFullyTrained(skill_->sidx, TalentsOf(*skill_), pet_->grade, DataManager::Instance());
 }
 
 void PetSkillTraining::Send(int place, int material) {
@@ -79,8 +84,8 @@ void PetSkillTraining::ShowBefore() {
 }
 
 void PetSkillTraining::ShowPossible() {
-    ShowPair(_TrainingResultText, CanTrain());
-    _ResultContent->Conceal(skill_);
+    ShowPair(_TrainingResultText, skill_->tableData->m_breinforce == 1);
+    _ResultContent->Show(skill_, !IsComplete());
 }
 
 bool PetSkillTraining::IsTelling() const {

@@ -18,6 +18,7 @@ private:
     void Choose(int place);
     RowRef<JsonData::TrainingCost> CostOf(int species) const override;
     bool CanTrain() const override;
+    bool IsComplete() const override;
     void Send(int place, int material) override;
     void ShowBefore() override;
     void ShowPossible() override;

@@ -13,11 +13,11 @@ void SkillText::Write(int value1, int value2, bool isHidden) const {
                                                rolled_ < 1 ? TalentMarks() : marks_));
 }
 
-void SkillText::Conceal(Skill skill) {
+void SkillText::Show(Skill skill, bool isConcealed) {
     skill_ = std::move(skill);
     marks_ = {};
     rolled_ = 1;
-    Write(skill_->jam1, skill_->jam2, true);
+    Write(skill_->jam1, skill_->jam2, isConcealed);
 }
 
 void SkillText::Roll(Skill skill, TalentMarks marks) {

@@ -18,8 +18,8 @@ public:
     // Once they stand, each has its mark.
     void Roll(Skill skill, TalentMarks marks);
     bool IsRolling() const { return rolled_ < 1; }
-    // With question marks for its values.
-    void Conceal(Skill skill);
+    // Concealed, it has question marks for its values.
+    void Show(Skill skill, bool isConcealed);
 
     void Frame() override;
     void Hidden() override;

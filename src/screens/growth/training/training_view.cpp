@@ -24,6 +24,7 @@ void TrainingView::ShowPrice(TrainingPrice::Material material) {
     const auto cost = CostOf(pet_->idx());
     if (!cost) Log::Info("Can't find Skill Training Data Index :", pet_->idx());
     _Price->Show(cost, CanTrain(), material);
+    _FullEnchantText->SetActive(IsComplete());
 }
 
 void TrainingView::PetsChanged() {

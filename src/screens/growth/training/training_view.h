@@ -25,6 +25,8 @@ protected:
 
     virtual RowRef<JsonData::TrainingCost> CostOf(int species) const = 0;
     virtual bool CanTrain() const = 0;
+    // It has all that training brings.
+    virtual bool IsComplete() const = 0;
     virtual void Send(int place, int material) = 0;
     // The skill before the training, and what may become of it.
     virtual void ShowBefore() = 0;
@@ -41,7 +43,8 @@ protected:
     Ref<Object> _Skill;       // all that tells of it,
     Ref<ListState> _NoSkill;  // or that there is none
     Ref<TrainingPrice> _Price;
+    Ref<Object> _FullEnchantText;
 
-    FIELDS_OF(TrainingView, SkillHall, _Skill, _NoSkill, _Price)
+    FIELDS_OF(TrainingView, SkillHall, _Skill, _NoSkill, _Price, _FullEnchantText)
     ACTIONS(TrainingView, BtnTrain)
 };
