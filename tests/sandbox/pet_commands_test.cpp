@@ -127,6 +127,7 @@ TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
     player.Change([](GameAccount& account) {
         account.pets.front().sidx = PUPPY;
         account.pets.front().grade = 1;
+        account.pets.front().SKILL2_ENCHANT = 7;
     });
     const auto evolved =
         player.Ask<P_SET_PET_EVOLUTION_RESULT>(P_SET_PET_EVOLUTION{wolf, PUPPY, PUPPY_SOUL, 1500});
@@ -137,6 +138,7 @@ TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
     const int offered = evolved.pet_info->T_SKILL2, kept = evolved.pet_info->SKILL1;
     const auto chosen = player.Ask<P_SET_PET_SKILL_RESULT>(P_SET_PET_SKILL{wolf, WOLF, {2}}).pet_info;
     EXPECT_EQ(chosen->SKILL2, offered);
+    EXPECT_EQ(chosen->SKILL2_ENCHANT, 7) << "how often it is used was trained for the place";
     EXPECT_EQ(chosen->SKILL1, kept);
     EXPECT_EQ(chosen->status, 0);
     EXPECT_EQ(chosen->T_SKILL2, 0);
@@ -177,6 +179,27 @@ TEST_F(CommandTest, TrainingNeverMakesWorse) {
         EXPECT_EQ(Pair(trained.pet_info.NSV1, trained.pet_info.NSV2), each.after) << each.what;
     }
     EXPECT_EQ(DoneAtOpening(100063), 3) << "nobody has to train three times more";
+
+    const struct {
+        int skill;
+        Pair talents;  // 1300 is the most of its grade
+        bool isFull;
+    } trained[] = {{BITE, {1290, 800}, true},
+                   {BITE, {1289, 1300}, false},
+                   {CLAW, {1300, 1289}, false},
+                   {CLAW, {1290, 1300}, true}};
+    for (const auto& each : trained) {
+        player.Change([&](GameAccount& account) {
+            P_PET_LIST_INFO& pet = account.pets.front();
+            pet.SKILL1 = each.skill;
+            std::tie(pet.NSV1, pet.NSV2) = each.talents;
+        });
+        const P_SET_PET_SKILL_TRAINING train{wolf, WOLF, each.skill, 1, WOLF_SOUL};
+        if (each.isFull)
+            Refused(train);
+        else
+            player.Ask<P_SET_PET_SKILL_TRAINING_RESULT>(train);
+    }
 }
 
 TEST_F(CommandTest, TheTrainingHallTakesItsPrice) {
@@ -209,6 +232,11 @@ TEST_F(CommandTest, TheTrainingHallTakesItsPrice) {
     EXPECT_NE(fitted.pet_info->SKILL1, before.SKILL1);
     EXPECT_TRUE(player.Account().bag.pet_skill_core.empty());
     Refused(P_SET_SKILL_TRAIN_CHANGE{wolf, WOLF, 0, 1});
+    constexpr int CHARGE = 11320010;
+    const auto changed =
+        player.Ask<P_SET_SKILL_TRAIN_CHANGE_RESULT>(P_SET_SKILL_TRAIN_CHANGE{wolf, WOLF, 1, CHARGE});
+    EXPECT_EQ(changed.pet_info->SKILL2, CHARGE);
+    EXPECT_EQ(changed.pet_info->SKILL2_ENCHANT, 3) << "how often it is used was trained for the place";
 }
 
 }  // namespace

@@ -18,6 +18,7 @@
 #include "ui/pieces/stage/model_stage.h"
 
 using Data::UserData;
+using testing::ContainsRegex;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
@@ -121,8 +122,10 @@ TEST_F(AtTheAltar, APetEvolvesAndKeepsTheSkillsThatThePlayerChooses) {
     Choose(NEWT);
     const int taken = Pet(NEWT)->t_skillList()[0]->skill_idx;
     Touch("ChooseSkills");
+    EXPECT_THAT(TextOf("SkillSelect"), ContainsRegex("19.0%.*19.0%")) << "the new one is used as often";
     Touch("Normal/New");
     Touch("SkillsOk");
+    EXPECT_TRUE(client->Sees("SkillConfirm/TrainingLost"));
     sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_PET_SKILL);
     Touch("SkillConfirm/Ok");
     EXPECT_THAT(Answer(), HasSubstr("-1001"));

@@ -14,6 +14,7 @@
 #include "tests/support/journey/journey.h"
 
 using Data::UserData;
+using testing::ContainsRegex;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
@@ -67,6 +68,19 @@ TEST(SkillTraining, KnowsPlacesRatesAndLimits) {
     } cases[] = {{1500, 0, 1500, true}, {1500, 1400, 1500, false}, {0, 0, 1, false}, {0, 0, 0, true}};
     for (const auto& [value1, value2, threshold, isNear] : cases)
         EXPECT_EQ(IsNearMost(value1, value2, threshold), isNear) << value1 << " " << value2;
+
+    constexpr int BITE = 11310001, CLAW = 11310002;  // that use one talent and both
+    const struct {
+        int skill;
+        Talents now, next;
+        bool isLost;
+    } changes[] = {{BITE, {1100, 800}, {1000, 1000}, true},
+                   {BITE, {1100, 800}, {1130, 800}, false},
+                   {BITE, {1009, 1240}, {1000, 1000}, false},
+                   {BITE, {950, 800}, {800, 800}, false},
+                   {CLAW, {900, 1100}, {1000, 1000}, true}};
+    for (const auto& [skill, now, next, isLost] : changes)
+        EXPECT_EQ(IsTrainingLost(skill, now, next, tables), isLost) << skill << " " << now[0];
 }
 
 TEST(SkillChange, AsksWhatTheCoreAsks) {
@@ -161,8 +175,8 @@ TEST_F(TrainingHall, RetrainsASkill) {
     EXPECT_THAT(Answer(), HasSubstr("-1001"));
     EXPECT_EQ(Values(*Pet(1)->skill_normal), before);
 
-    sandbox.Game().PlanRoll(100000);  // as strong as can be
-    sandbox.Game().PlanRoll(100000);
+    sandbox.Game().PlanRoll(1480);
+    sandbox.Game().PlanRoll(1480);
     client->isQuick = true;
     Touch("Train");
     client->isQuick = false;
@@ -174,11 +188,20 @@ TEST_F(TrainingHall, RetrainsASkill) {
 
     client->Until("the new values", [] { return !World::Current().Find<SkillText>()->IsRolling(); });
     const auto best = Values(*Pet(1)->skill_normal);
+    sandbox.Game().PlanRoll(900);
+    sandbox.Game().PlanRoll(900);
     Touch("Train");
     SeeLine("예전 방식이 더 나았어요. 그대로 둘게요.");
     EXPECT_EQ(Values(*Pet(1)->skill_normal), best);
 
     client->Until("the old values", [] { return !World::Current().Find<SkillText>()->IsRolling(); });
+    sandbox.Game().PlanRoll(1500);  // as strong as can be
+    sandbox.Game().PlanRoll(1500);
+    Touch("Train");
+    client->See("Complete");
+    EXPECT_FALSE(client->Sees("Train"));
+    Touch("Skill2");
+    EXPECT_FALSE(client->Sees("Complete"));
     Touch("Material2");
     Touch("Train");
     SeeLine("영혼 조각이 부족합니다.");
@@ -193,12 +216,12 @@ TEST_F(TrainingHall, RetrainsASkill) {
     client->Until("the new values roll", [] { return World::Current().Find<SkillText>()->IsRolling(); });
     for (int tap = 0; tap < 3; ++tap) Touch("Train");
     ASSERT_TRUE(World::Current().Find<SkillText>()->IsRolling());
-    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_SKILL_TRAINING), 4u) << "over a result that nobody has read";
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_SKILL_TRAINING), 5u) << "over a result that nobody has read";
     client->Until("the new values", [] { return !World::Current().Find<SkillText>()->IsRolling(); });
 
     Touch("Train");
     LeaveAtOnce();
-    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_SKILL_TRAINING), 5u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_SKILL_TRAINING), 6u);
 }
 
 TEST_F(TrainingHall, TrainsHowOftenASkillIsUsed) {
@@ -246,15 +269,19 @@ TEST_F(TrainingHall, ChangesASkill) {
     SeeLine("코어 파편이(가) 부족합니다.");
     Touch("CORE");
     Touch("Candidates/1");
+    EXPECT_THAT(TextOf("Conditions"), HasSubstr("레벨|10|")) << "also of a core for one species";
     Touch("Change");
     SeeLine("조건에 맞지 않아요.");
 
     Touch("PetStrip/4");  // a tiger
     client->Pass(0.5);
     const int normal = Pet(5)->skill_normal->skill_idx, passive = Pet(5)->skill_passive->skill_idx;
-    Touch("Skill3");
+    Touch("Skill2");
     Touch("Change");
+    EXPECT_THAT(TextOf("PetSkillChangeConfirm"), ContainsRegex("19.0%.*19.0%")) << "trained for the place";
+    EXPECT_TRUE(client->Sees("PetSkillChangeConfirm/TrainingLost"));
     Touch("PetSkillChangeConfirm/Cancel");
+    Touch("Skill3");
     Touch("Change");
     sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_SKILL_TRAIN_CHANGE);
     Touch("PetSkillChangeConfirm/Ok");

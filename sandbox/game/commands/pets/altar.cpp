@@ -243,7 +243,6 @@ P_SET_PET_SKILL_RESULT KeepSkills(GameVisit& visit, const P_SET_PET_SKILL& ask) 
         skill.skill = skill.newSkill;
         skill.value1 = skill.newValue1;
         skill.value2 = skill.newValue2;
-        skill.enchant = 0;
     }
     for (int slot = 1; slot <= 3; ++slot) {
         SkillSlot skill = SlotOf(pet, slot);

@@ -81,14 +81,14 @@ P_SET_PET_SKILL_TRAINING_RESULT Train(GameVisit& visit, const P_SET_PET_SKILL_TR
     return {pet, material, visit.me.user};
 }
 
-// The price of a change, and the new skill in the place of its kind (0 normal, 1 active, 2 passive).
+// The price of a change, and the new skill in the place of its kind (0 normal, 1 active, 2 passive). How
+// often a skill is used belongs to the place.
 P_SET_EQUIP_SKILL_CORE_RESULT Change(GameVisit& visit, P_PET_LIST_INFO& pet, int kind, int book) {
     const auto price = Need(
         FindRow(visit.tables._TraningTable, &TrainingTable::PetSkillChangeConfig, pet.grade), "skill change");
     const auto stack = visit.PayWith(price->nItemType, price->nItemIdx, price->nItemCnt);
     SkillSlot skill = SlotOf(pet, kind + 1);
     skill.skill = book;
-    skill.enchant = 0;
     skill.value1 = skill.value2 = UNTRAINED;
     return {pet, stack, visit.me.user};
 }

@@ -26,7 +26,7 @@ void Tour::LookAtTraining(Player& player, const LookAfter& look, const Look& loo
     player.Touch("CORE");
     player.Touch("Candidates/1");
     look("Conditions", "skill-core", SOON);
-    player.Touch("Candidates/0");
+    player.Touch("Skill2");
     player.Touch("Change");
     look("PetSkillChangeConfirm", "skill-change-asked", SOON);
     player.Touch("PetSkillChangeConfirm/Cancel");

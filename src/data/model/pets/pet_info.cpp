@@ -70,9 +70,9 @@ pet_info::pet_info(const P_PET_LIST_INFO& record)
     skills = {NewSkill(record.SKILL1, record.SKILL1_ENCHANT, record.NSV1, record.NSV2),
               NewSkill(record.SKILL2, record.SKILL2_ENCHANT, record.ASV1, record.ASV2),
               NewSkill(record.SKILL3, record.SKILL3_ENCHANT, record.PSV1, record.PSV2)};
-    t_skills = {NewSkill(record.T_SKILL1, 0, record.T_NSV1, record.T_NSV2),
-                NewSkill(record.T_SKILL2, 0, record.T_ASV1, record.T_ASV2),
-                NewSkill(record.T_SKILL3, 0, record.T_PSV1, record.T_PSV2)};
+    t_skills = {NewSkill(record.T_SKILL1, record.SKILL1_ENCHANT, record.T_NSV1, record.T_NSV2),
+                NewSkill(record.T_SKILL2, record.SKILL2_ENCHANT, record.T_ASV1, record.T_ASV2),
+                NewSkill(record.T_SKILL3, record.SKILL3_ENCHANT, record.T_PSV1, record.T_PSV2)};
     CalcState();
 }
 

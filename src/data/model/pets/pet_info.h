@@ -17,7 +17,7 @@ struct CreatureColumns;
 // One skill of a pet.
 struct pet_skill_info {
     int skill_idx = 0;           // key of its pet skill book
-    int enchant = 0;             // reinforce level
+    int enchant = 0;             // reinforce level, of its place: the next skill there has it, too
     int value1 = 0, value2 = 0;  // potency in thousandths
 };
 using PetSkills = std::array<std::shared_ptr<pet_skill_info>, 3>;  // by SKILL_TYPE

@@ -11,14 +11,13 @@ COMPONENT(SkillKeepFlow)
 void SkillKeepFlow::Begin(const std::shared_ptr<PetData>& pet, const std::string& oldHeading,
                           const std::string& newHeading) {
     pet_ = pet;
-    _EvolutionSkillSelectPopup->Open(pet->skillList(), pet->t_skillList(), oldHeading, newHeading,
-                                     {this, &SkillKeepFlow::Confirm});
+    _EvolutionSkillSelectPopup->Open(*pet, oldHeading, newHeading, {this, &SkillKeepFlow::Confirm});
 }
 
 void SkillKeepFlow::Confirm(const std::vector<int>& chosen) {
     skillSlotIndex = chosen;
-    _EvolutionSkillSelectConfirmPopup->Open(SkillsAfter(pet_->skillList(), pet_->t_skillList(), chosen),
-                                            {this, &SkillKeepFlow::Send});
+    _EvolutionSkillSelectConfirmPopup->Open(
+        *pet_, SkillsAfter(pet_->skillList(), pet_->t_skillList(), chosen), {this, &SkillKeepFlow::Send});
 }
 
 // Where the server refuses, the player is back at the choice.

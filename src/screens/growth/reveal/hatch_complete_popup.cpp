@@ -31,7 +31,7 @@ void HatchCompletePopup::Open(const std::shared_ptr<::PetData>& pet, PopupCallba
     _BookBtn->SetActive(_PetBookInfo != nullptr);
     _Offer->SetActive(static_cast<bool>(next_));
     for (size_t i = 0; i < _NewSkills.size(); ++i)
-        _NewSkills[i]->Show(SkillItemOf(pet->t_skillList()[i].get()));
+        _NewSkills[i]->Show(SkillItemOf(pet->t_skillList()[i].get(), pet->uid()));
     for (size_t i = 0; i < _Gems.size(); ++i) _Gems[i]->SetActive(static_cast<int>(i) < pet->grade);
     _Glory->Show(pet->grade);
     _PetModel->ShowPet(*pet, {this, &HatchCompletePopup::Appear});

@@ -1,7 +1,10 @@
 #include "screens/growth/altar/popups/skill_popups.h"
 
+#include "data/growth/training.h"
 #include "data/model/items/skill_item_data.h"
+#include "data/model/pets/pet_data.h"
 #include "data/model/pets/skill_item.h"
+#include "data/tables/data_manager.h"
 #include "engine/toolkit/touch/toggle.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
@@ -22,11 +25,12 @@ void SkillCard::Created() {
     TouchArea::On(_Portrait->Owner()).click.Add({this, [this](Object&) { Choice()->OnTouchClick(); }});
 }
 
-void SkillCard::Show(const pet_skill_info* skill) {
-    const auto book = SkillItemOf(skill);
+void SkillCard::Show(const pet_skill_info* skill, const PetData& pet) {
+    const auto book = SkillItemOf(skill, pet.uid());
     if (Choice()) Choice()->SetEnabled(book != nullptr);
     _Portrait->Owner().SetActive(book != nullptr);
     _Name->SetText("");
+    SetTextIfAny(_Rate, SkillRateLine(book));
     if (!book) return;
     _Portrait->SetItemInfo(book);
     _Portrait->SetEquipMark(false);
@@ -41,16 +45,16 @@ void SkillCard::ShowChange(bool isNew) {
     SetShown(_Keep, !isNew);
 }
 
-void EvolutionSkillSelectPopup::Open(const PetSkills& old, const PetSkills& offered,
-                                     const std::string& oldHeading, const std::string& newHeading,
+void EvolutionSkillSelectPopup::Open(const PetData& pet, const std::string& oldHeading,
+                                     const std::string& newHeading,
                                      PopupCallbackObj<const std::vector<int>&> callback) {
     Popup::Open();
     _Callback = std::move(callback);
     _BeforeText->SetText(oldHeading);
     _AgterText->SetText(newHeading);
-    for (size_t i = 0; i < old.size(); ++i) {
-        _New[i]->Show(offered[i].get());
-        _Old[i]->Show(old[i].get());
+    for (size_t i = 0; i < _Old.size(); ++i) {
+        _New[i]->Show(pet.t_skillList()[i].get(), pet);
+        _Old[i]->Show(pet.skillList()[i].get(), pet);
         _Old[i]->Choice()->Set(true);
     }
 }
@@ -63,13 +67,21 @@ void EvolutionSkillSelectPopup::BtnOK() {
     _Callback(chosen);
 }
 
-void EvolutionSkillConfirmPopup::Open(const std::array<KeptSkill, 3>& skills, PopupCallback callback) {
+void EvolutionSkillConfirmPopup::Open(const PetData& pet, const std::array<KeptSkill, 3>& skills,
+                                      PopupCallback callback) {
     Popup::Open();
     _CallBack = std::move(callback);
+    bool isLost = false;
     for (size_t i = 0; i < skills.size(); ++i) {
-        _Skills[i]->Show(skills[i].skill.get());
-        _Skills[i]->ShowChange(skills[i].isNew);
+        const auto& [skill, isNew] = skills[i];
+        _Skills[i]->Show(skill.get(), pet);
+        _Skills[i]->ShowChange(isNew);
+        const auto& old = pet.skillList()[i];
+        isLost |= isNew && old &&
+                  IsTrainingLost(old->skill_idx, {old->value1, old->value2}, {skill->value1, skill->value2},
+                                 DataManager::Instance());
     }
+    _TrainingLost->SetActive(isLost);
 }
 
 void EvolutionSkillConfirmPopup::BtnOK() {

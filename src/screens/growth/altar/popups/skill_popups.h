@@ -13,6 +13,7 @@
 
 class ItemPortrait;
 class Label;
+class PetData;
 class Toggle;
 class UILabelLocalize;
 
@@ -20,7 +21,7 @@ class UILabelLocalize;
 // there is a skill at all.
 class SkillCard : public Component {
 public:
-    void Show(const pet_skill_info* skill);
+    void Show(const pet_skill_info* skill, const PetData& pet);
     // Of those to confirm: whether it is a new one.
     void ShowChange(bool isNew);
     Toggle* Choice() const;
@@ -29,18 +30,18 @@ public:
 
 private:
     Ref<ItemPortrait> _Portrait;
-    Ref<Label> _Name;
+    Ref<Label> _Name, _Rate;
     Ref<Object> _Change, _Keep;
 
-    FIELDS(SkillCard, _Portrait, _Name, OPTIONAL(_Change), OPTIONAL(_Keep))
+    FIELDS(SkillCard, _Portrait, _Name, _Rate, OPTIONAL(_Change), OPTIONAL(_Keep))
 };
 
 // For each of the three skills of a pet that has become another one: the old or the new one.
 class EvolutionSkillSelectPopup : public Popup {
 public:
     // Headings are source texts. The callback gets the places, from 1, that take the new skill.
-    void Open(const PetSkills& old, const PetSkills& offered, const std::string& oldHeading,
-              const std::string& newHeading, PopupCallbackObj<const std::vector<int>&> callback);
+    void Open(const PetData& pet, const std::string& oldHeading, const std::string& newHeading,
+              PopupCallbackObj<const std::vector<int>&> callback);
 
 private:
     // The popup stays: what was chosen is yet to be confirmed.
@@ -57,14 +58,15 @@ private:
 // The three skills that come of it.
 class EvolutionSkillConfirmPopup : public Popup {
 public:
-    void Open(const std::array<KeptSkill, 3>& skills, PopupCallback callback);
+    void Open(const PetData& pet, const std::array<KeptSkill, 3>& skills, PopupCallback callback);
 
 private:
     void BtnOK();
 
     PopupCallback _CallBack;
     std::array<Ref<SkillCard>, 3> _Skills;
+    Ref<Object> _TrainingLost;
 
-    FIELDS_OF(EvolutionSkillConfirmPopup, Popup, _Skills)
+    FIELDS_OF(EvolutionSkillConfirmPopup, Popup, _Skills, _TrainingLost)
     ACTIONS_OF(EvolutionSkillConfirmPopup, Popup, BtnOK)
 };

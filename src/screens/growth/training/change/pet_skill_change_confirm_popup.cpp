@@ -1,32 +1,50 @@
 #include "screens/growth/training/change/pet_skill_change_confirm_popup.h"
 
+#include "core/global/global_data.h"
 #include "data/growth/skill_change.h"
+#include "data/growth/training.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_data.h"
+#include "data/model/pets/skill_item.h"
+#include "data/tables/data_manager.h"
 #include "data/tables/rows/items.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
 #include "ui/items/item_portrait.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(ChangedSkill)
 COMPONENT(PetSkillChangeConfirmPopup)
 
-void ChangedSkill::Show(const std::shared_ptr<Data::ItemDataBase>& skill) {
+namespace {
+constexpr int UNTRAINED = Data::GlobalData::STATUS_RATE;
+}
+
+void ChangedSkill::Show(const std::shared_ptr<Data::ItemDataBase>& skill, const std::string& rate) {
     _Portrait->Owner().SetActive(skill != nullptr);
     if (skill) _Portrait->SetItemInfo(skill);
     _Name->SetText(skill ? SkillNameOf(*skill) : "-");
+    SetTextIfAny(_Rate, rate);
     _Content->SetText(skill ? skill->GetDescription() : "");
 }
 
-void PetSkillChangeConfirmPopup::Open(const std::shared_ptr<PetData>& pet,
-                                      const std::shared_ptr<Data::PetSkillBookItemData>& before,
+void PetSkillChangeConfirmPopup::Open(const std::shared_ptr<PetData>& pet, int place,
                                       const std::shared_ptr<Data::ItemDataBase>& after) {
     _PetData = pet;
     _AfterSkillBookData = after;
     Popup::Open();
-    _BeforeSkill->Show(before);
-    _AfterSkill->Show(after);
+    const pet_skill_info& now = *SkillsOf(*pet)[static_cast<size_t>(place)];
+    const auto* core = dynamic_cast<const Data::PetSkillCoreItemData*>(after.get());
+    const pet_skill_info next{.skill_idx = core ? core->skillBookTableData->GetIndex() : after->sidx,
+                              .enchant = now.enchant,
+                              .value1 = UNTRAINED,
+                              .value2 = UNTRAINED};
+    const auto before = SkillItemOf(&now, pet->uid());
+    _BeforeSkill->Show(before, SkillRateLine(before));
+    _AfterSkill->Show(after, SkillRateLine(SkillItemOf(&next, pet->uid())));
+    _TrainingLost->SetActive(IsTrainingLost(now.skill_idx, {now.value1, now.value2}, {UNTRAINED, UNTRAINED},
+                                            DataManager::Instance()));
 }
 
 void PetSkillChangeConfirmPopup::BtnOK() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "ui/pieces/window/popup.h"
 
@@ -9,26 +10,26 @@ class Label;
 class PetData;
 namespace Data {
 class ItemDataBase;
-class PetSkillBookItemData;
 }  // namespace Data
 
 // A skill on one side of an arrow. There may be none.
 class ChangedSkill : public Component {
 public:
-    void Show(const std::shared_ptr<Data::ItemDataBase>& skill);
+    // Its rate is that of its place, which a core does not know.
+    void Show(const std::shared_ptr<Data::ItemDataBase>& skill, const std::string& rate);
 
 private:
     Ref<ItemPortrait> _Portrait;
-    Ref<Label> _Name, _Content;
+    Ref<Label> _Name, _Rate, _Content;
 
-    FIELDS(ChangedSkill, _Portrait, _Name, _Content)
+    FIELDS(ChangedSkill, _Portrait, _Name, _Rate, _Content)
 };
 
 // The skill before and after the change, and the last question.
 class PetSkillChangeConfirmPopup : public Popup {
 public:
-    // `after` is a skill of the species or a core.
-    void Open(const std::shared_ptr<PetData>& pet, const std::shared_ptr<Data::PetSkillBookItemData>& before,
+    // For one of the pet's places. `after` is a skill of the species or a core.
+    void Open(const std::shared_ptr<PetData>& pet, int place,
               const std::shared_ptr<Data::ItemDataBase>& after);
     void BtnOK();
 
@@ -36,9 +37,10 @@ public:
 
 private:
     Ref<ChangedSkill> _BeforeSkill, _AfterSkill;
+    Ref<Object> _TrainingLost;
     std::shared_ptr<PetData> _PetData;
     std::shared_ptr<Data::ItemDataBase> _AfterSkillBookData;
 
-    FIELDS_OF(PetSkillChangeConfirmPopup, Popup, _BeforeSkill, _AfterSkill)
+    FIELDS_OF(PetSkillChangeConfirmPopup, Popup, _BeforeSkill, _AfterSkill, _TrainingLost)
     ACTIONS_OF(PetSkillChangeConfirmPopup, Popup, BtnOK)
 };

@@ -2,11 +2,9 @@
 
 #include "core/texts/text.h"
 #include "data/growth/skill_change.h"
-#include "data/growth/training.h"
 #include "data/looks/look.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_data.h"
-#include "data/model/pets/skill_item.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/config.h"
@@ -50,7 +48,6 @@ Words Wanted(const PetSkillCoreItemData& core) {
     std::copy_n(conditions.begin(), words.size(), words.begin());
     if (core.petRace == Data::PetRace::NONE) words[RACE] = "-";
     if (core.petGrade == Data::Grade::NONE) words[GRADE] = "-";
-    if (core.petLv == 0) words[LEVEL] = "-";
     return words;
 }
 
@@ -148,7 +145,5 @@ void PetSkillChangeContent::BtnSkillChange() {
     if (!_SkillData) return;
     if (!fits_) return Refuse("소환수가 코어의 조건에 맞지 않아요.");
     if (!CheckPrice()) return;
-    const int skill = SkillsOf(*_PetData)[static_cast<size_t>(place_)]->skill_idx;
-    _SkillChangeConfirmPopup->Open(_PetData, skill > 0 ? SkillItemOf(skill, _PetData.get()) : nullptr,
-                                   _SkillData);
+    _SkillChangeConfirmPopup->Open(_PetData, place_, _SkillData);
 }
