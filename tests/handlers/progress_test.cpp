@@ -68,6 +68,7 @@ TEST_F(Journey, ABoxForALevelIsOpenedOnTheSpot) {
 }
 
 TEST_F(Journey, QuestsAreRewardedAndGoOn) {
+    player.Change([](GameAccount& me) { me.pets.front().sidx = 103011; });  // the first one wants a wolf
     Enter();
     Refused(P_USER_MISSION_REWARD{100000, QUEST_TYPE::MAIN});
     Ask(P_USER_MISSION_UPDATE{100000, QUEST_TYPE::MAIN, 50});
@@ -103,6 +104,24 @@ TEST_F(Journey, QuestsAreRewardedAndGoOn) {
     Ask(P_USER_SUBQUEST_REFRESH{1});
     EXPECT_GT(User()._FreeQuestRefreshTime, global.GetServerTime());
     EXPECT_TRUE(GuildQuestMainSignals::RefreshQuestList.Take());
+}
+
+TEST_F(Journey, TheStoryCountsWhatNobodyReports) {
+    constexpr int CAPTURE_A_CAT = 100014, BUY_SIX_POINTS = 100007;
+    constexpr int CAT_STONE = 20403011, TICKET = 20510001;
+    Own(CAT_STONE, 1);
+    Own(TICKET, 8);
+    player.Change([](GameAccount& me) {
+        me.hatches.clear();
+        me.user.contribute_point = 1'000'000;
+        me.quests.push_back({.qidx = CAPTURE_A_CAT, .process_finish_cnt = 1});
+        me.quests.push_back({.qidx = BUY_SIX_POINTS, .process_finish_cnt = 6});
+    });
+    Enter();
+    Ask(P_SET_HATCHER{1, CAT_STONE, P_SET_HATCHER::HATCH_TYPE::TICKET});
+    EXPECT_EQ(Progress(CAPTURE_A_CAT), 1) << "one that hatches is a friend as well";
+    Ask(P_BUY_SKILL_POINT{6, 500 + 654 + 816 + 986 + 1164 + 1350});
+    EXPECT_EQ(Progress(BUY_SIX_POINTS), 6) << "all that were bought at once";
 }
 
 TEST_F(Journey, DaysAndMailsBringRewards) {

@@ -65,8 +65,8 @@ bool IsOpen(const GameVisit& visit, const AssignmentListData& row) {
            std::ranges::all_of(row.m_nquestopenidx, [&](int index) { return IsRewarded(visit, index); });
 }
 
-// How much of it was done before it opened.
-int DoneBefore(const GameVisit& visit, const QuestDataBase& row) {
+// How much of it the player has done, as far as is known, since the very beginning.
+int DoneSoFar(const GameVisit& visit, const QuestDataBase& row) {
     const int target = row.GetCheckIdx();
     const GameAccount& me = visit.me;
     auto deeds = [&me](QuestTrigger deed) {
@@ -99,7 +99,7 @@ int DoneBefore(const GameVisit& visit, const QuestDataBase& row) {
 
 const QuestInfo& Open(GameVisit& visit, const QuestDataBase& row) {
     QuestInfo& quest = BeginQuest(visit, row.GetIndex());
-    quest.process_cnt = std::min(DoneBefore(visit, row), quest.process_finish_cnt);
+    CountDeeds(visit, quest);
     return quest;
 }
 
@@ -141,6 +141,14 @@ bool HasWon(const GameVisit& visit, int battle) {
 
 void Remember(GameVisit& visit, QuestTrigger deed, int count) {
     visit.me.deeds[static_cast<int>(deed)] += count;
+}
+
+void CountDeeds(const GameVisit& visit, QuestInfo& quest) {
+    const QUEST_GROUP group = QuestGroupOf(quest.qidx);
+    const auto row = FindQuestRow(visit.tables, quest.qidx);
+    if (!row || (group != QUEST_GROUP::MAIN && group != QUEST_GROUP::ASSIGNMENT)) return;
+    const int done = std::max(quest.process_cnt, DoneSoFar(visit, *row));
+    quest.process_cnt = std::min(done, quest.process_finish_cnt);
 }
 
 QuestInfo& BeginQuest(GameVisit& visit, int index) {

@@ -12,8 +12,10 @@ class GameVisit;
 // The group of quests that a request means.
 Data::QUEST_GROUP GroupOf(QUEST_TYPE type);
 
-// Main quests and assignments count what was done before they opened: nobody is asked to do it again.
+// Main quests and assignments count whatever the player has ever done, before they opened or unreported:
+// nobody is asked to do it again.
 void Remember(GameVisit& visit, GuildUI::QuestTrigger deed, int count = 1);
+void CountDeeds(const GameVisit& visit, QuestInfo& quest);
 
 // Whether this boss of a path or a floor, or this daily stage, has ever been beaten.
 bool HasWon(const GameVisit& visit, int battle);

@@ -1,5 +1,10 @@
+#include <algorithm>
+
 #include "data/growth/altars.h"
+#include "data/tables/rows/bases.h"
 #include "handlers/steps.h"
+#include "missions/quest_trigger.h"
+#include "net/commands/guild.h"
 #include "signals/growth.h"
 #include "signals/interface.h"
 #include "signals/roster.h"
@@ -37,6 +42,17 @@ void ReportOutcome(const PetData& pet, PetPopup petPopup, int before) {
         GuildQuestManager::EvolutionCheck(before, &pet, petPopup == PetPopup::EVOLVED);
 }
 
+// The story asks to capture one of this species. Whoever comes another way counts, too: no mission reports
+// it, but the server knows.
+bool IsWanted(const PetData& pet) {
+    const auto* story = User().GetQuestList(Data::QUEST_GROUP::MAIN);
+    return story && std::ranges::any_of(*story, [&pet](const auto& quest) {
+               const JsonData::QuestDataBase& row = *quest->QuestTableData;
+               return quest->QuestState == QuestData::PROCESSING && row.GetCheckIdx() == pet.idx() &&
+                      row.GetVariableIdx() == static_cast<int>(GuildUI::QuestTrigger::CAPTUREIDXCNT);
+           });
+}
+
 }  // namespace
 
 void ShowRepresentPet() {
@@ -55,6 +71,7 @@ void AddPetData(const P_PET_LIST_INFO& info, bool questCheck, PetPopup petPopup,
     PetInfoBottomSignals::UpdatePetInfo(pet);
     ShowOutcome(pet, petPopup, (old ? SoulPercent(old->ghostPoint()) : 100) - SoulPercent(pet->ghostPoint()));
     if (questCheck) ReportOutcome(*pet, petPopup, before);
+    if (questCheck && IsWanted(*pet)) Follow(P_GUILD_QUEST_LIST{.type = QUEST_TYPE::MAIN});
 }
 
 }  // namespace MessageProc

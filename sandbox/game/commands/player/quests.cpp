@@ -35,6 +35,7 @@ P_GUILD_QUEST_LIST_RESULT ListQuests(GameVisit& visit, const P_GUILD_QUEST_LIST&
         result.data = SubQuests(visit);
     } else {
         OpenQuests(visit, group);
+        for (QuestInfo& quest : visit.me.quests) CountDeeds(visit, quest);
         result.quest_list = QuestsOf(visit, group);
     }
     return result;
@@ -73,6 +74,7 @@ P_USER_MISSION_UPDATE_RESULT Progress(GameVisit& visit, const P_USER_MISSION_UPD
     if (!quest || ask.count < 0) return {};
     const int64_t count = quest->process_cnt + Counted(visit, *quest, ask.count);
     quest->process_cnt = static_cast<int>(std::min<int64_t>(count, quest->process_finish_cnt));
+    CountDeeds(visit, *quest);
     if (GroupOf(ask.type) == QUEST_GROUP::SUB) return {.quest = SubQuest(visit, *quest)};
     return {.mission_info = *quest};
 }
