@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/quests.h"
+#include "screens/guild/institution/quests/guild_quest_slot.h"
 #include "screens/guild/institution/quests/quest_way.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/list/item_list_view.h"
@@ -151,6 +152,26 @@ TEST_F(Guild, AQuestLeadsToThePathOnWhichItIsMeant) {
         UserData::Instance().clearStageIdx = each.cleared;
         EXPECT_EQ(GuildUI::PathTo(*FindQuestRow(DataManager::Instance(), each.quest)), each.path)
             << each.wanted;
+    }
+}
+
+TEST_F(Guild, AFullBoardHasRoomForItsWordsBeforeTheServerAnswers) {
+    auto room = [] {
+        std::vector<float> widths;
+        for (const auto* quest : World::Current().FindAll<GuildUI::GuildQuestSlot>())
+            if (const Object* words = quest->Owner().Find("Words"))
+                widths.push_back(words->Get<Widget>()->Size().x);
+        return widths;
+    };
+    Enter("GuildQuest");
+    Tour::FollowGuide(*client);
+    for (const char* tab : {"SUB", "MAIN", "WEEKLY"}) {  // the story's only quest has the window for itself
+        sandbox.Web().Expect({.kind = WebServer::Trouble::Delay, .seconds = 0.5, .path = "/game"});
+        Touch(tab);
+        client->Frame();
+        const auto before = room();
+        Agree();
+        EXPECT_EQ(before, room()) << tab;
     }
 }
 

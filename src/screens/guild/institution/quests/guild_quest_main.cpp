@@ -63,11 +63,11 @@ void GuildQuestMain::ShowQuestList(bool isNew) {
     const auto* list =
         _ActiveTab != TAB_NAME::MAX ? UserData::Instance().GetQuestList(KindOf(_ActiveTab).group) : nullptr;
     quests_ = list ? InBoardOrder(*list) : std::vector<QuestRef>();
+    ShowLoneQuest(isNew);  // first, since rows that nobody sees are not laid out
     if (isNew)
         _GuildQuestList->Fill<GuildQuestSlot>(quests_.size(), {this, &GuildQuestMain::WriteQuest});
     else
         _GuildQuestList->Refresh(quests_.size());
-    ShowLoneQuest(isNew);
     _FreeReset->Start(UserData::Instance()._FreeQuestRefreshTime);
     IntroduceMainQuest();
     ShowRedDot();

@@ -57,6 +57,7 @@ void ShowQuestRewards(CellGrid& strip, const QuestData& quest) {
         cell->SetCount(reward.count);
         cell->ExplainAtTouch();
     }
+    strip.Tidy();  // who measures it finds the room that these take, not those before them
 }
 
 }  // namespace GuildUI
