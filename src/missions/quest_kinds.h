@@ -25,6 +25,9 @@ inline constexpr QuestKind QUEST_KINDS[] = {
 };
 QUEST_TYPE RequestTypeOf(Data::QUEST_GROUP group);
 
+// How many sub quests the guild offers at a time.
+constexpr size_t SUB_QUESTS = 4;
+
 // A reward of one of the guild's own quests waits. Assignments have a window of their own.
 bool HasGuildReward();
 

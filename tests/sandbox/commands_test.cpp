@@ -274,6 +274,10 @@ TEST_F(CommandTest, QuestsCountPayOnceAndOpenTheNext) {
     EXPECT_THAT(*daily.quest_list, Each(testing::Field(&QuestInfo::process_cnt, 0)));
     EXPECT_TRUE(player.Ask<P_USER_SUBQUEST_REFRESH_RESULT>(P_USER_SUBQUEST_REFRESH{1}).free);
     EXPECT_EQ(player.Ask<P_USER_SUBQUEST_REFRESH_RESULT>(P_USER_SUBQUEST_REFRESH{1}).user_info->cristal1, 90);
+    player.Change([](GameAccount& me) {
+        for (QuestInfo& quest : me.quests) quest.process_cnt = 1;
+    });
+    Refused(P_USER_SUBQUEST_REFRESH{1});  // all are under way
 }
 
 // The bosses of Normal, as far as the one that the fifth quest for a boss wants.

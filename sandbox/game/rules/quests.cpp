@@ -7,6 +7,7 @@
 #include "data/tables/rows/quests.h"
 #include "data/tables/rows/stages.h"
 #include "data/tables/static_tables.h"
+#include "missions/quest_kinds.h"
 #include "sandbox/game/rules/days.h"
 #include "sandbox/game/visit.h"
 
@@ -16,7 +17,6 @@ using namespace JsonData;
 using Data::QUEST_GROUP, Data::QuestGroupOf;
 using GuildUI::QuestTrigger;
 
-constexpr int OFFERED = 4;           // sub quests at a time
 constexpr int64_t REFRESH_HOUR = 4;  // of sub quests, in Korea
 constexpr int64_t HOUR = 3600;
 
@@ -243,8 +243,9 @@ void DrawSubQuests(GameVisit& visit) {
     std::erase_if(visit.me.quests, [](const QuestInfo& quest) {
         return QuestGroupOf(quest.qidx) == QUEST_GROUP::SUB && quest.process_cnt == 0;
     });
-    for (size_t held = QuestsOf(visit, QUEST_GROUP::SUB).size(); held < OFFERED && !fitting.empty(); ++held)
-        BeginQuest(visit, visit.TakeOne(fitting));
+    size_t held = QuestsOf(visit, QUEST_GROUP::SUB).size();
+    if (held >= GuildUI::SUB_QUESTS) Refuse("all sub quests are under way");
+    for (; held < GuildUI::SUB_QUESTS && !fitting.empty(); ++held) BeginQuest(visit, visit.TakeOne(fitting));
     // Korea is nine hours ahead.
     const int64_t refreshes = (visit.now + (9 - REFRESH_HOUR) * HOUR) / DAY + 1;
     visit.me.nextSubQuests = refreshes * DAY - (9 - REFRESH_HOUR) * HOUR;

@@ -33,7 +33,8 @@ std::vector<QuestInfo> OpenQuests(GameVisit& visit, Data::QUEST_GROUP group);
 // All missions of a group start over.
 void RenewMissions(GameVisit& visit, Data::QUEST_GROUP group);
 
-// Offers new sub quests in place of those not yet begun, and sets the next free time.
+// Offers new sub quests in place of those not yet begun, and sets the next free time. Refused when all are
+// under way.
 void DrawSubQuests(GameVisit& visit);
 // The quest with the columns of its row, as sub quests are sent.
 QuestSubInfo SubQuest(const GameVisit& visit, const QuestInfo& quest);

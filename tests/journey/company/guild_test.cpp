@@ -195,6 +195,18 @@ TEST_F(Guild, NewSideQuestsReplaceThoseThatWereNotBegun) {
     EXPECT_THAT(Answer("QuestReset"), testing::HasSubstr("무료"));
     Agree();
     EXPECT_EQ(Player().Cristal, crystals - 10);
+
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+        for (QuestInfo& quest : account.quests)
+            if (Data::QuestGroupOf(quest.qidx) == QUEST_GROUP::SUB)
+                quest.process_cnt = std::max(quest.process_cnt, 1);
+    });
+    Touch("DAILY");
+    Touch("SUB");
+    Agree();
+    Touch("NewQuests");
+    SeeLine("모두 진행 중이라");
+    EXPECT_FALSE(client->Sees("QuestReset"));
 }
 
 TEST_F(Guild, AMainQuestEndsWithAWordAndLeadsToTheNext) {

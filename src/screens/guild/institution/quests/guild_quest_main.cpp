@@ -14,6 +14,7 @@
 #include "screens/guild/institution/quests/guild_quest_popups.h"
 #include "screens/guild/institution/quests/lone_quest.h"
 #include "signals/world.h"
+#include "ui/notices/refuse.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/popup/money_popups.h"
@@ -161,6 +162,8 @@ void GuildQuestMain::BtnQuestReset() {
         if (quest->CheckValue == 0)
             replaced.emplace_back("CommonAtlasN", quest->QuestTableData->GetQuestIcon(),
                                   quest->QuestTableData->GetQuestTitle());
+    if (replaced.empty() && quests_.size() >= SUB_QUESTS)
+        return Refuse("모두 진행 중이라 바꿀 퀘스트가 없어요.");
     _QuestResetPopup->ShowAbout(std::move(replaced));
     _QuestResetPopup->Open("서브 퀘스트 초기화",
                            "진행하지 않은 서브 퀘스트를 갱신 합니다.\n갱신 하시겠습니까?", "초기화 (퀘스트)",
