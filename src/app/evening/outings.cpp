@@ -224,7 +224,7 @@ const std::vector<Outing>& Outings::All() {
         {"shops", {}, &SeeAll<Tour::LookAtShops>},
         {"package", {"MenuButton", "Summoner", "ITEM"}, &Unpack},
         {"arena's rooms", {}, &SeeAll<Tour::LookAtArena>},
-        {"stock anew", {"TownGuild", "GuildShop", "RefreshOffers"}},
+        {"stock anew", {"TownGuild", "GuildShop", "TAB_RANDOM", "RefreshOffers"}},
         {"pet's gear to sell", {"MenuButton", "Pets", "Equip", "SellGear"}, &SellPetGear},
     };
     return ALL;

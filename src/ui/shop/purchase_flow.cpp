@@ -45,12 +45,13 @@ struct ShopTerms {
     RefreshPrice refresh = RefreshPrice::None;
     bool needsRoom = false;      // in the inventory, for equipment
     bool tellsMissions = false;  // of an order, before it is answered
+    bool isAlwaysSame = false;   // new offers are the old ones, with their limits begun anew
 };
 constexpr ShopTerms SHOPS[] = {
     {SMITH, TimeUp::AsksAgain, RefreshPrice::Settings, true, true},
     {MATERIAL},
     {FINISHED, TimeUp::Waits, RefreshPrice::Server},
-    {CONTRIBUTION, TimeUp::AsksAgain, RefreshPrice::Server, true, true},
+    {CONTRIBUTION, TimeUp::AsksAgain, RefreshPrice::Server, true, true, true},
     {RANDOM, TimeUp::AsksAgain, RefreshPrice::Server, true, true},
     {SPECIAL, TimeUp::NoTimer, RefreshPrice::None, true, true},
     {MONEY_SHOP},
@@ -70,6 +71,13 @@ const ShopTerms* TermsOf(SHOP_GROUP group) {
 const ShopData* KeptOffers(SHOP_GROUP group) {
     const auto* shop = UserData::Instance()._ShopList.Get(group);
     return shop ? shop->get() : nullptr;
+}
+
+// Something has been bought that is not sold without end.
+bool HasLimitBegun(const ShopData& shop) {
+    return std::ranges::any_of(shop.ShopItemList, [](const auto& entry) {
+        return entry.second.RemainCountMax >= 0 && entry.second.BuyCount > 0;
+    });
 }
 
 struct Price {
@@ -232,9 +240,15 @@ void PurchaseFlow::Buy(const ShopItemInfo& offer, int count) {
 void PurchaseFlow::BtnShopRefresh() {
     const auto price = RefreshPriceOf(group_);
     if (!price) return;
+    const bool isSame = TermsOf(group_)->isAlwaysSame;
+    if (isSame && !HasLimitBegun(*KeptOffers(group_)))
+        return Refuse("제한이 있는 물건을 아직 사지 않아서 갱신해도 그대로예요.");
     if (_RefreshQuestion)
-        return _RefreshQuestion->Open("상점 리스트 갱신 하기", "상점 품목을 갱신 하시겠습니까?", "갱신하기",
-                                      price->type, price->money, {this, &PurchaseFlow::RefreshOk});
+        return _RefreshQuestion->Open(
+            "상점 리스트 갱신 하기",
+            isSame ? "물건은 그대로이고, 구매 제한만 새로 시작돼요.\n갱신 하시겠습니까?"
+                   : "상점 품목을 갱신 하시겠습니까?",
+            "갱신하기", price->type, price->money, {this, &PurchaseFlow::RefreshOk});
     if (!DataStringConverter::MoneyCheckPopup(price->type, price->money)) return;
     AskAbout({Subject(price->type, 0, Format("{0:n0}", price->money))}, "상점 리스트 갱신하기",
              "크리스탈을 사용하여 갱신 하시겠습니까?", {this, &PurchaseFlow::RefreshOk});

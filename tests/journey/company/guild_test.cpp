@@ -323,8 +323,9 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
     Enter("GuildShop");
     client->See("Offers/0");
     Agree();
-    Touch("RefreshOffers");  // also when nothing has been bought yet
-    Touch("RestockQuestion/Cancel");
+    Touch("RefreshOffers");
+    SeeLine("갱신해도 그대로예요.");
+    EXPECT_FALSE(client->Sees("RestockQuestion")) << "the same things would come again";
     const int64_t points = Player().contributePoint;
     const int tickets = UserData::Instance().GetItemUsingIdx(TICKET)->cnt;
     auto buy = [&] {
@@ -338,6 +339,9 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
     Agree();
     EXPECT_EQ(Player().contributePoint, points - 5000);
     EXPECT_EQ(UserData::Instance().GetItemUsingIdx(TICKET)->cnt, tickets + 1);
+    Touch("RefreshOffers");
+    EXPECT_THAT(Answer("RestockQuestion", "RestockQuestion/Cancel"),
+                testing::HasSubstr("구매 제한만 새로 시작돼요."));
 
     Touch("TAB_RANDOM");
     Agree();
