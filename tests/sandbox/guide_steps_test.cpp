@@ -58,6 +58,10 @@ TEST_F(GuideSteps, TheKitchenWaitsForItsQuestAndForMeat) {
     EXPECT_EQ(signIn(withoutMeat), 3010);
     player.Change([&](GameAccount& me) { me.bag = before.bag; });
     EXPECT_EQ(signIn([](GameAccount&) {}), 0);
+    EXPECT_EQ(
+        signIn([](GameAccount& me) { std::ranges::find(me.quests, 300001, &QuestInfo::qidx)->isReward = 1; }),
+        1005)
+        << "the guild has no present any more";
     player.Ask<P_USER_SET_TUTORIAL_RESULT>(P_USER_SET_TUTORIAL{2016});
     EXPECT_EQ(Step(), 3010);
     EXPECT_EQ(signIn([](GameAccount&) {}), 3010) << "nobody hears a lesson twice";

@@ -51,6 +51,14 @@ bool CanLearnToCook(const GameVisit& visit) {
            visit.Count(MEAT) >= NEEDED;
 }
 
+// On the guild's board, once a day.
+bool IsPresentTaken(const GameVisit& visit) {
+    constexpr int GOOD_MORNING = 300001;
+    const auto& quests = visit.me.quests;
+    const auto quest = std::ranges::find(quests, GOOD_MORNING, &QuestInfo::qidx);
+    return quest == quests.end() || quest->isReward > 0;
+}
+
 }  // namespace
 
 void BeginTour(GameVisit& visit) {
@@ -60,7 +68,7 @@ void BeginTour(GameVisit& visit) {
     if (!CanLearnToCook(visit))
         step = std::max(step, FIRST_PATH);
     else if (step != KITCHEN)
-        step = BOARD;
+        step = IsPresentTaken(visit) ? KITCHEN : BOARD;
 }
 
 void LeadOn(GameVisit& visit) {
