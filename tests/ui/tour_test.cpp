@@ -265,6 +265,7 @@ TEST_F(TourTest, MomentsComeInTheirChapter) {
                  {Path, 3006, 3007},
                  {Path, 3010, 0},
                  {TeamPetPicked, 3010, 3011},
+                 {TeamPlaceTaken, 3010, 3013},
                  {TeamPlaceTaken, 3011, 3013},
                  {SecondQuestRewarded, 3013, 0},
                  {GuildSkills, 8002, 8003},

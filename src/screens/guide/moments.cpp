@@ -39,6 +39,7 @@ constexpr TourRule RULES[] = {
     {Team, 3005, 3006},
     {Path, 3006, 3007},
     {TeamPetPicked, 3010, 3011},
+    {TeamPlaceTaken, 3010, 3013},  // dragged there, without a word
     {TeamPlaceTaken, 3012, 3013},
 
     {SecondQuestRewarded, 4006, 5001},

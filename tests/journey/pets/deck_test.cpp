@@ -3,8 +3,10 @@
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/guide_steps.h"
 #include "data/tables/rows/stages.h"
 #include "engine/draw/input.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/touch/touch.h"
 #include "screens/roster/deck/deck_main.h"
 #include "screens/roster/deck/deck_pet_list.h"
@@ -13,6 +15,7 @@
 #include "ui/menu/doors.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
+#include "ui/pieces/list/cell_grid.h"
 #include "ui/topbar/top_panel.h"
 
 using DeckUI::DeckDoor;
@@ -85,8 +88,11 @@ protected:
     void Drag(const Object& what, const std::string& goal) {
         const Vec2 from = Player::PlaceOf(what), to = Player::PlaceOf(*World::Current().FindObject(goal));
         Move(InputEvent::Kind::Press, from);
-        for (float share : {0.3f, 0.6f, 1.0f}) Move(InputEvent::Kind::Move, glm::mix(from, to, share));
+        for (float share : {0.1f, 0.3f, 0.6f, 1.0f}) Move(InputEvent::Kind::Move, glm::mix(from, to, share));
         Move(InputEvent::Kind::Release, to);
+    }
+    static const Object& InList(size_t number) {
+        return World::Current().FindObject("DeckMain")->GetBelow<PetListView>()->InOrder()[number]->Owner();
     }
     // As the list of stages does.
     static void ChooseStage(int number) {
@@ -165,14 +171,39 @@ TEST_F(Teams, PetsAreDraggedFromTheListToOtherPlacesAndOut) {
                 testing::Contains(EntryDeck{"capture", "deck1", "S9"}));
 }
 
-TEST_F(Teams, APetStaysInTheListWhenTheGuideSpeaksAsItIsLifted) {
+// He explains where a second friend goes, but not to whoever is taking one there.
+TEST_F(Teams, TheGuideWaitsWhileAPetIsInTheHand) {
     OpenByMenu();
     Touch("Reset");
-    auto& list = *World::Current().Find<DeckUI::DeckPetList>();
-    list.picked.Add({&list, [] { ::Touch::Pause(); }});
-    Drag(list.Owner().GetBelow<PetListView>()->InOrder()[0]->Owner(), "Place5");
-    EXPECT_EQ(World::Current().FindObject("Carried")->GetBelow<PetPortrait>(), nullptr);
-    EXPECT_TRUE(list.SelectedPet()) << "and can be placed by a touch";
+    Data::UserData::Instance().tutorialStep = GuideStep::ON_A_PATH;
+    Drag(InList(0), "Place1");
+    EXPECT_THAT(Team("capture", "deck1"), testing::SizeIs(1));
+    WaitFor("TourBubble", "자리가 더");
+}
+
+TEST_F(Teams, TheGuideHelpsWhoeverLetsGoBesideAPlace) {
+    OpenByMenu();
+    Touch("Reset");
+    Data::UserData::Instance().tutorialStep = GuideStep::ON_A_PATH;
+    Drag(InList(0), "Circle");
+    WaitFor("TourBubble", "금빛 더하기");
+    EXPECT_FALSE(World::Current().FindObject("Carried")->GetBelow<PetPortrait>()) << "it is back in the list";
+    Touch("Place5");
+    EXPECT_THAT(Team("capture", "deck1"), testing::SizeIs(1));
+}
+
+// Steeply down from the list's edge, where a touch begins to scroll.
+TEST_F(Teams, TheNearPlacesAreReachedFromTheListsFirstColumn) {
+    OpenByMenu();
+    Touch("Reset");
+    const ScrollView& list =
+        *World::Current().FindObject("DeckMain")->GetBelow<PetListView>()->Cells()->View();
+    Drag(InList(0), "Place3");
+    EXPECT_THAT(Team("capture", "deck1"), testing::SizeIs(1));
+    client->Pass(1);
+    const float place = list.ScrollPosition().y;
+    Drag(InList(0), "Limits");
+    EXPECT_NE(list.ScrollPosition().y, place);
 }
 
 TEST_F(Teams, APlusStandsOnlyWhereThePickedPetMayGo) {

@@ -197,6 +197,7 @@ void Fingers::Move(Finger& finger, Vec2 place) {
     finger.last = place;
     if (finger.list) finger.list->Drag(way);
     if (finger.touch.pressed) TellDrag(*object, way);
+    if (finger.list && !finger.touch.scrolls) std::exchange(finger.list, nullptr)->Press(false);
 }
 
 // Only where something can be dragged; elsewhere a thumb that rolls still clicks.

@@ -126,7 +126,7 @@ struct Touch {
     // The rest of a double tap: the same object was clicked a moment before. Who takes a click back at the
     // next one leaves this one alone, so that a double tap does what a single one does.
     bool isRepeated = false;
-    // Dragging moves the list around the object: set to false inside a press or a drag's start to keep it.
+    // Dragging moves the list around the object: set to false inside a press or a drag to keep it still.
     bool scrolls = true;
 
     static Touch& Current();

@@ -80,7 +80,7 @@ void DeckMain::Created() {
     _Arrangement->moved.Add({this, &DeckMain::MovePet});
     _Arrangement->takenOut.Add({this, &DeckMain::TakeOut});
     _PetList->picked.Add({this, &DeckMain::ShowFreePlaces});
-    _PetList->dropped.Add({this, [this] { TouchPlace(_Arrangement->PlaceUnderFinger()); }});
+    _PetList->dropped.Add({this, &DeckMain::DropPet});
 }
 
 void DeckMain::ShowFreePlaces() {
@@ -100,8 +100,10 @@ void DeckMain::ShowFreePlaces() {
     if (canAdd || refusal == Decks::Refusal::Cost)
         howTo += "\n" + Format(DisplayText("통솔력이 {0} 들어요."), pet->sarCost());
     _HowTo->SetText(std::move(howTo));
-    // The guide points at the middle of the board, for those who have only their first friend in the team.
-    if (canAdd && Decks::LoadOf(*tab, user._PetList).count < 2 && !user.GetPetData(tab->slots["S5"].m_petIdx))
+    // The guide points at the middle of the board, for those who have only their first friend in the team. He
+    // waits while another one is in the hand: whoever drops it on a place needs no more words.
+    if (canAdd && !::Touch::Current().isDown && Decks::LoadOf(*tab, user._PetList).count < 2 &&
+        !user.GetPetData(tab->slots["S5"].m_petIdx))
         ScreenHooks::ReachMoment(TourMoment::TeamPetPicked);
 }
 
@@ -245,7 +247,6 @@ void DeckMain::Edited() {
 void DeckMain::TouchPlace(int number) {
     const auto tab = Tab();
     if (!tab || ::Touch::Current().isRepeated) return;
-    if (number == 0) return _PetList->ClearSelectMark();
     const std::shared_ptr<PetData> pet = _PetList->SelectedPet();
     const auto there = UserData::Instance().GetPetData(tab->slots[SlotKey(number)].m_petIdx);
     _PetList->ClearSelectMark();
@@ -257,6 +258,12 @@ void DeckMain::TouchPlace(int number) {
     const bool isSomebodyLeft = std::ranges::any_of(
         user._PetList, [&](const auto& entry) { return user.CouldJoin(*tab, *entry.second); });
     if (pet && isSomebodyLeft) ScreenHooks::ReachMoment(TourMoment::TeamPlaceTaken);
+}
+
+void DeckMain::DropPet() {
+    if (const int place = _Arrangement->PlaceUnderFinger()) return TouchPlace(place);
+    ShowFreePlaces();
+    if (!ScreenHooks::IsGuided()) _PetList->ClearSelectMark();
 }
 
 void DeckMain::MovePet(int from, int to) {

@@ -67,6 +67,8 @@ private:
     // The empty ones where the picked pet may go, or why there are none. It may also take somebody's place.
     void ShowFreePlaces();
     void TouchPlace(int number);
+    // The picked pet, where the finger has come up.
+    void DropPet();
     // Exchanges those who stand on two places.
     void MovePet(int from, int to);
     void TakeOut(int number);

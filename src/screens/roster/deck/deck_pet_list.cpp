@@ -91,23 +91,35 @@ void DeckPetList::TouchPet(PetPortrait& portrait) {
     Select(entries_.Get(pet->uid()) ? nullptr : pet);
 }
 
+bool DeckPetList::IsFree(const PetData& pet) const {
+    return pet.status() <= 0 && !entries_.Get(pet.uid());
+}
+
 // Up and down the list scrolls, towards the board the pet comes along.
 void DeckPetList::Lift(Object& cell) {
     ItemTooltip::ShowPress(false);
-    ::Touch& touch = ::Touch::Current();
+    const ::Touch& touch = ::Touch::Current();
     const Vec2 way = glm::abs(touch.place - touch.start);
-    if (way.y > way.x) return;
-    touch.scrolls = false;
-    auto& portrait = *cell.Get<PetPortrait>();
+    if (way.y <= way.x) Carry(*cell.Get<PetPortrait>());
+}
+
+void DeckPetList::Carry(PetPortrait& portrait) {
+    ::Touch::Current().scrolls = false;
     if (portrait.PetData != _SelectedPet) TouchPet(portrait);
-    // The guide may have something to say to that, which ends the touch.
-    if (portrait.PetData != _SelectedPet || !touch.isDown) return;
+    if (portrait.PetData != _SelectedPet) return;
     _Carried->SetPetInfo(_SelectedPet);
     _Carried->SetEntryMark(false);
     _Carried->Owner().SetActive(true);
 }
 
-void DeckPetList::Follow(Object&, Vec2) {
+bool DeckPetList::IsFingerBesideList() const {
+    return ::Touch::Current().place.x < _PetListView->Cells()->View()->WorldView().min.x;
+}
+
+// The near places lie below the list's first rows: the way there begins like scrolling.
+void DeckPetList::Follow(Object& cell, Vec2) {
+    auto& portrait = *cell.Get<PetPortrait>();
+    if (::Touch::Current().scrolls && IsFingerBesideList() && IsFree(*portrait.PetData)) Carry(portrait);
     Object& carried = _Carried->Owner();
     carried.SetPosition({PointOn(*carried.Parent(), ::Touch::Current().place), 0});
 }
@@ -118,7 +130,8 @@ void DeckPetList::Drop(Object& cell) {
     const ::Touch& touch = ::Touch::Current();
     if (!touch.isLifted) return ClearSelectMark();
     // A thumb that has only rolled has picked it.
-    if (!TouchArea::On(cell).TouchRect().Contains(PointOn(cell, touch.place))) dropped();
+    const bool isBack = TouchArea::On(cell).TouchRect().Contains(PointOn(cell, touch.place));
+    isBack ? picked() : dropped();
 }
 
 void DeckPetList::Select(std::shared_ptr<PetData> pet) {

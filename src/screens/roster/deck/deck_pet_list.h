@@ -27,7 +27,7 @@ namespace DeckUI {
 // dragged to its place.
 class DeckPetList : public Component {
 public:
-    Event<> picked;   // another one, or none any more
+    Event<> picked;   // another one, or none any more; the finger may still hold it
     Event<> dropped;  // the picked one, under the finger
 
     // All pets as they are now; none is picked.
@@ -42,10 +42,15 @@ public:
 
 private:
     void TouchPet(PetPortrait& portrait);
+    // Is not in the team, and has chosen its skill.
+    bool IsFree(const PetData& pet) const;
     // For the guided tour.
     void FrameFreePets(const Data::sentry_slots& tab);
     void Select(std::shared_ptr<PetData> pet);
     void Lift(Object& cell);
+    // The list stays where it is from then on.
+    void Carry(PetPortrait& portrait);
+    bool IsFingerBesideList() const;
     void Follow(Object& cell, Vec2 way);
     void Drop(Object& cell);
 
