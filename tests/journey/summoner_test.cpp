@@ -307,6 +307,29 @@ TEST_F(SummonerWindow, ASealedBookLeadsToTheSkillThatWasInIt) {
     client->See("SkillBookUse");
 }
 
+TEST_F(SummonerWindow, NoMoreIsEatenThanBringsEnergy) {
+    constexpr int DUMPLING = 10110001;  // for 10
+    const int most = UserData::Instance().summonerData->costConfigData->m_nactiop;
+    Touch("ITEM");
+    for (const auto& [missing, portions, promise] :
+         {std::tuple(1, "1", "행동력 +1 ("), std::tuple(29, "2", "행동력 +20 (")}) {
+        sandbox.Game().Change(PacketGlobal::uuid, [&](GameAccount& account) {
+            account.user.action_point = most - missing;
+            account.user.foodfull = 0;
+        });
+        HttpManager::SendPost(P_USER_GET_USER_INFO(), LoadingOption::Full);
+        Agree();
+        Use(*World::Current().FindObject("GoodsPage")->Get<ItemListView>(),
+            *UserData::Instance().GetItemUsingIdx(DUMPLING));
+        Touch("ItemUse/Max");
+        EXPECT_THAT(TextOf("ItemUse"),
+                    AllOf(HasSubstr(promise), HasSubstr(std::string("|") + portions + "|")));
+        Touch("ItemCountOk");
+        Agree();
+        client->Pass(0.5);
+    }
+}
+
 TEST_F(SummonerWindow, APlusThatIsHeldGoesOn) {
     const int points = Saved().save_states_up;
     client->Touch("PlusSTR", 1.2);

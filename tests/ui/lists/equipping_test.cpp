@@ -126,7 +126,7 @@ TEST(UseLimit, IsThatOfTheOperatorsOrOfTheStomach) {
     EXPECT_EQ(UseLimit(50, std::nullopt), 1);
 
     const struct {
-        Satiety summoner;
+        Fullness summoner;
         int held, portion, limit;
         bool isLimitTooMuch;
     } cases[] = {{{100, 80}, 5, 15, 1, false}, {{100, 95}, 5, 15, 1, true},  {{100, 70}, 2, 15, 2, false},

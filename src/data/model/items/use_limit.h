@@ -11,8 +11,8 @@ inline int UseLimit(int held, std::optional<int> allowed) {
     return std::min(held, allowed.value_or(1));
 }
 
-// What the summoner has eaten, and can eat.
-struct Satiety {
+// What meals fill: the summoner's stomach, and energy.
+struct Fullness {
     int most = 0, now = 0;
 
     // Whether so many portions are too much.
@@ -21,5 +21,9 @@ struct Satiety {
     int UseLimit(int held, int portion) const {
         const int room = portion > 0 ? (most - now) / portion : 0;
         return std::max(std::min(held, room), 1);
+    }
+    // How much so many portions bring; the rest is lost.
+    int GainFrom(int portion, int count) const {
+        return static_cast<int>(std::min<int64_t>(int64_t{portion} * count, std::max(most - now, 0)));
     }
 };

@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
 #include "data/model/items/item_data.h"
 #include "data/model/items/use_limit.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/shops.h"
+#include "engine/text/format.h"
 #include "net/commands/item.h"
 #include "net/http_manager.h"
 #include "ui/notices/refuse.h"
@@ -50,9 +53,14 @@ const Use* UseOf(ITEM_TYPE kind) {
     return use == std::end(USES) ? nullptr : use;
 }
 
-Satiety SummonersSatiety() {
+Fullness Stomach() {
     const SummonerData& summoner = *Data::UserData::Instance().summonerData;
     return {summoner.costConfigData->m_nhungerp, summoner.foodFull};
+}
+
+Fullness Energy() {
+    return {Data::UserData::Instance().summonerData->costConfigData->m_nactiop,
+            Data::GlobalData::Instance()->actionCoin};
 }
 
 }  // namespace
@@ -65,17 +73,28 @@ int ItemUse::MostOf(const ItemDataBase& item) {
     const ITEM_TYPE kind = item.GetItemType();
     if (kind == UNDEFINED_PET_SKILL_BOOK && !Data::UserData::Instance().CheckSkillCoreCount(true)) return 0;
     if (const auto* food = dynamic_cast<const Data::CookItemData*>(&item))
-        return SummonersSatiety().UseLimit(item.cnt, food->tableData->m_nfoodfull);
+        return std::min(Stomach().UseLimit(item.cnt, food->tableData->m_nfoodfull),
+                        Energy().UseLimit(item.cnt, food->tableData->m_nactionpoint));
     const Use* use = UseOf(kind);
     return use && !use->limit.empty()
                ? UseLimit(item.cnt, DataManager::Instance().NumberSetting(std::string(use->limit)))
                : item.cnt;
 }
 
+std::string ItemUse::EffectOf(const ItemDataBase& item, int count) {
+    const auto* food = dynamic_cast<const Data::CookItemData*>(&item);
+    if (!food) return "";
+    if (Stomach().IsExceededBy(food->tableData->m_nfoodfull, count))
+        return DisplayText("포만감이 최대 입니다.");
+    const Fullness energy = Energy();
+    const int gain = energy.GainFrom(food->tableData->m_nactionpoint, count);
+    return Format(DisplayText("행동력 +{0:n0} ({1:n0}/{2:n0})"), gain, energy.now + gain, energy.most);
+}
+
 void ItemUse::Send(const ItemDataBase& item, int count) {
     Log::Info("SEND USE PACKET idx :", item.idx);
     const auto* food = dynamic_cast<const Data::CookItemData*>(&item);
-    if (food && SummonersSatiety().IsExceededBy(food->tableData->m_nfoodfull, count))
+    if (food && Stomach().IsExceededBy(food->tableData->m_nfoodfull, count))
         return Refuse("포만감이 최대 입니다.");
     if (const Use* use = UseOf(item.GetItemType())) use->send(item, count);
 }

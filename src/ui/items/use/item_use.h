@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "core/kinds.h"
@@ -15,6 +16,9 @@ namespace ItemUse {
 std::string_view TitleOf(Data::ITEM_TYPE kind);
 // The most that can be used at once. 0, and the player is told, when there is no room for what is inside.
 int MostOf(const Data::ItemDataBase& item);
+// What so many bring, in the player's language: a meal's energy, or that it is too much. Empty for everything
+// else.
+std::string EffectOf(const Data::ItemDataBase& item, int count);
 // Uses so many. Nothing is sent, and the player is told why, when the summoner cannot eat that much.
 void Send(const Data::ItemDataBase& item, int count);
 

@@ -23,7 +23,9 @@ void ItemUsePopup::Open(ItemRef item, const std::string& title, bool conditionCh
     _Name->SetText(ItemData->GetName());
     SetHint("");
     _ItemPortrait->SetItemInfo(ItemData);
-    _ButtonCounter->InitButtonCounter(1, most);
+    ButtonCounter::ValueChange changed;
+    if (conditionCheck) changed = {this, &ItemUsePopup::ShowEffect};
+    _ButtonCounter->InitButtonCounter(1, most, changed);
 }
 
 void ItemUsePopup::Created() {
@@ -32,6 +34,10 @@ void ItemUsePopup::Created() {
 
 void ItemUsePopup::Frame() {
     if (IsOpen() && GetItemCount() == 2) ScreenHooks::ReachMoment(TourMoment::TwoCounted);
+}
+
+void ItemUsePopup::ShowEffect(int count) {
+    SetHint(ItemUse::EffectOf(*ItemData, count));
 }
 
 int64_t ItemUsePopup::ItemUID() const {

@@ -35,6 +35,7 @@ public:
     void Frame() override;
 
 private:
+    void ShowEffect(int count);
     void BtnOk();
     void BtnCancle() { Close(); }
 
