@@ -1,7 +1,9 @@
 #include <climits>
+#include <set>
 
 #include "data/model/progress/material_choice.h"
 #include "data/model/progress/shop_rules.h"
+#include "data/tables/rows/pets.h"
 #include "data/tables/rows/shops.h"
 #include "tests/model/player.h"
 #include "tests/support/battle/sample_tables.h"
@@ -89,6 +91,18 @@ TEST(ShopRules, TheFirstOfferThatCanBeHadIsShownAtLarge) {
     EXPECT_EQ(proposed(2, 20610026), 0);
     for (ShopItemInfo& offer : offers) offer.ShopGroup = SHOP_GROUP::BLACK_SHOP;
     EXPECT_EQ(proposed(0, 0), 1) << "recipes are never sold out";
+}
+
+TEST(BlackMarket, SellsNoMaterialThatNothingTakes) {
+    const DataManager& tables = SampleTables();
+    std::set<int> taken;
+    for (const auto& [species, evolution] : tables._AltarTable->petevolutiontable)
+        if (evolution.m_nevolutionsuccessidx1 != 0) taken.insert(evolution.m_npointtoidx2_1);
+    for (const auto& [index, variation] : tables._AltarTable->PetVariationIdx)
+        taken.insert({variation.nMaterialIdx2, variation.nNeedMaterial1, variation.nNeedMaterial2});
+    for (const auto& [index, offer] : tables._PremiumShopTable->blackShop)
+        if (offer.GetItemType() == ITEM_TYPE::ETC_MATERIAL)
+            EXPECT_TRUE(taken.contains(offer.m_nitemidx)) << offer.m_strname;
 }
 
 TEST(MaterialChoice, NothingIsUsedTwiceNorMoreThanNeeded) {
