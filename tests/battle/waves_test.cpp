@@ -180,3 +180,27 @@ TEST_F(WaveTest, APickedPetIsPlacedOnce) {
     EXPECT_EQ(Board::COUNT - side.GetEmptyCount(), left);
     EXPECT_FALSE(side.cells[11].isOnboardPet);
 }
+
+// Whose life went with a friend's passive is beaten only when the summoner has had her turn.
+TEST_F(WaveTest, WhoeverIsHealedWhileTheSummonerChoosesFightsOn) {
+    manager.StartBattle();
+    manager.PlayerSetAuto(false);
+    Run(0.5);
+    manager.OnClickTeam();
+    manager.SummonerSummon();
+    const BattleSide& side = manager.Side(Data::ControlType::Player);
+    const auto within = [this](double seconds, const std::function<bool()>& isSo) {
+        for (; seconds > 0 && !isSo(); seconds -= 0.1) Run(0.1);
+        return isSo();
+    };
+    ASSERT_TRUE(within(60, [&] { return side._Summoner->IsChoosing() && !manager.isSummon; }));
+
+    TargetBase* pet = nullptr;
+    side.ForEach([&](TargetBase& unit) { pet = unit.IsSummoner() ? pet : &unit; });
+    pet->GetState().NOW_HP = 0;
+    Run(1);
+    pet->Heal(1'000'000, true);
+    manager.PlayerSetAuto(true);
+    ASSERT_TRUE(within(20, [&] { return pet->IsStriking(); }));
+    EXPECT_TRUE(within(5, [&] { return !pet->IsStriking(); })) << "nobody strikes from the ground";
+}

@@ -125,10 +125,12 @@ void BattleMgrBase::ProcessTurnEnd() {
     _EnemySide->TurnEndprocess();
 }
 
-// Whoever strikes comes home first.
+// Whoever strikes comes home first. As long as the summoner chooses, she may still heal the beaten.
 void BattleMgrBase::ShowBeaten() {
     const TargetBase* holder = _TurnTarget.get();
-    if (_TurnState != TurnState::Turn || isSimulate || !holder || holder->IsStriking()) return;
+    if (_TurnState != TurnState::Turn || isSimulate || !holder || holder->IsChoosing() ||
+        holder->IsStriking())
+        return;
     for (const BattleSide* side : {_PlayerSide.get(), _EnemySide.get()})
         side->ForEach([holder](TargetBase& unit) {
             if (&unit != holder) unit.ShowBeaten();

@@ -105,6 +105,8 @@ public:
     virtual void TurnEndprocess() = 0;
     virtual void Dead() = 0;
     virtual void DeadEnd() = 0;
+    // What the unit does with its turn is still open.
+    virtual bool IsChoosing() const { return false; }
     // Blows of its skill are still to come.
     bool IsStriking() const { return isStriking_; }
     // The last blow of the turn has landed: whoever is beaten is seen to fall, and ends with the turn.

@@ -28,7 +28,7 @@ public:
     void PlayWinAni();
 
     // ---- The choices of a turn ---------------------------------------------------------------------
-    bool IsChoosing() const { return _IsNowActiveTurn; }
+    bool IsChoosing() const override { return _IsNowActiveTurn; }
     // Gathers mana faster until the next active turn.
     void Concentration();
     // The pets of this summon step are on their way.
