@@ -68,6 +68,8 @@ TEST(TableCheck, FindsWhatIsWrong) {
         {"c_pettable", "\"m_bpetgrade\": 1", "\"m_bpetgrade\": \"1\"", "c_pettable.json"},
         {"c_pettable", "\"pettable\"", "\"petable\"", "no rows called petable"},
         {"c_skill_role", "\"type\": \"물리공격\"", "\"type\": \"물리 공격\"", "type cannot be"},
+        {"c_skill_role", "\"referAValue\": [97, 1]", "\"referAValue\": [97, 0]", "value 1 of role trample"},
+        {"c_ZTransStr1", "deals [trample,1,%]", "deals [trample,2,%]", "differ in the values"},
         // Only the guild sells these books, and only one recipe uses up that much fruit.
         {"c_guildshop", "\"m_nitemidx\": 10210003", "\"m_nitemidx\": 10210001",
          "10210003: nobody can get it"},

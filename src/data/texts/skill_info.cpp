@@ -22,14 +22,13 @@ bool Split(std::string_view inside, std::array<std::string_view, 3>& parts) {
     return true;
 }
 
-// The number of the first value list that the selector names; 0 when there is none.
-float ValueOf(const SkillRoleData& role, std::string_view selector) {
+}  // namespace
+
+std::optional<float> ShownValue(const SkillRoleData& role, std::string_view selector) {
     for (const std::vector<float>* list : {&role.rateValue, &role.referAValue, &role.referBValue})
         if (list->size() >= 2 && Format("{0}", (*list)[1]) == selector) return (*list)[0];
-    return 0;
+    return {};
 }
-
-}  // namespace
 
 std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const SkillRoles* roles,
                          const TalentMarks& marks) {
@@ -49,7 +48,7 @@ std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidde
             float talent = selector == "2" ? jam2 : selector == "1" ? jam1 : STATUS_RATE;
             float share = static_cast<float>(static_cast<int>(talent / STATUS_RATE * 100)) / 100;
             const SkillRoleData* role = roles ? roles->skillRole.Get(id) : nullptr;
-            shown = Format("{0:F2}", role ? share * ValueOf(*role, selector) : 0.0f);
+            shown = Format("{0:F2}", role ? share * ShownValue(*role, selector).value_or(0) : 0.0f);
         }
         std::string value = "[FF9F28]" + shown + std::string(suffix) + "[-]";
         if (selector == "1" || selector == "2") value += marks[selector == "1" ? 0 : 1];

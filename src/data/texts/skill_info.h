@@ -1,7 +1,9 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
+#include <string_view>
 
 #include "data/tables/rows/skills.h"
 
@@ -12,6 +14,8 @@
 using TalentMarks = std::array<std::string, 2>;
 std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const SkillRoles* roles,
                          const TalentMarks& marks = {});
+// The number at such a place, before any talent: that of the role's first value which the selector names.
+std::optional<float> ShownValue(const SkillRoleData& role, std::string_view selector);
 // Whether a talent is better now, worse or the same, for that place.
 std::string TalentMark(int before, int now);
 // With the loaded tables.

@@ -6,6 +6,7 @@
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/skills.h"
+#include "data/texts/skill_info.h"
 #include "engine/text/trim.h"
 #include "tools/check/faults.h"
 
@@ -113,8 +114,14 @@ void CheckDescription(const SkillData& skill, const SkillRoles& roles, const Rep
     for (size_t open = 0; (open = text.find('[', open)) != text.npos; ++open) {
         const std::vector<std::string_view> parts =
             Words(std::string_view(text).substr(open + 1, text.find(']', open) - open - 1), ',');
-        if (parts.size() >= 2 && !roles.skillRole.contains(Trim(parts[0])))
-            report("info shows a value of role " + std::string(parts[0]) + ", which does not exist");
+        if (parts.size() < 2) continue;
+        const SkillRoleData* role = roles.skillRole.Get(Trim(parts[0]));
+        const std::string place =
+            "info shows the value " + std::string(parts[1]) + " of role " + std::string(parts[0]);
+        if (!role)
+            report(place + ", which does not exist");
+        else if (!ShownValue(*role, parts[1]))
+            report(place + ", which has none of that number");
     }
 }
 

@@ -25,6 +25,22 @@ bool NeedsTranslation(std::string_view text) {
     return std::ranges::any_of(text, [](char letter) { return static_cast<unsigned char>(letter) >= 0x80; });
 }
 
+// What the game fills in: {0:n0} by its number, and a skill's [role,1,%] as it stands.
+std::set<std::string_view> PlacesIn(std::string_view text) {
+    std::set<std::string_view> places;
+    for (size_t open = 0; (open = text.find_first_of("{[", open)) != text.npos; ++open) {
+        const std::string_view inside = text.substr(open + 1, text.find_first_of("}]", open) - open - 1);
+        if (text[open] == '{')
+            places.insert(inside.substr(0, inside.find(':')));
+        else if (inside.find(',') != inside.npos)
+            places.insert(inside);
+    }
+    return places;
+}
+
+// English does not tell how strong a state was.
+constexpr std::string_view WITHOUT_ITS_NUMBER = "{0}의 {1:N0}의 {2}이(가) 제거 되었습니다.";
+
 // Each text is there in both languages. One that has a key of its own, and no other source, must not be shown
 // as that key.
 void CheckBothLanguages(const RowsView& rows, TableFaultList& faults) {
@@ -36,6 +52,8 @@ void CheckBothLanguages(const RowsView& rows, TableFaultList& faults) {
                               english = map->Values(row, englishColumn).at(0);
             if (korean.empty() != english.empty())
                 faults.Add(*map, row.key, english.empty() ? "has no English text" : "has no Korean text");
+            else if (PlacesIn(korean) != PlacesIn(english) && row.key != WITHOUT_ITS_NUMBER)
+                faults.Add(*map, row.key, "the languages differ in the values that they show");
             if (!NeedsTranslation(row.key) && korean == row.key && english != row.key)
                 faults.Add(*map, row.key, "the Korean text is only its key");
         }
