@@ -1,8 +1,11 @@
 // Every family of commands: asked once with its charges and totals, and refused with nothing changed.
 
-#include "tests/support/sandbox/commands.h"
+#include <map>
+
+#include "data/model/items/alchemy_costs.h"
 #include "data/model/pets/experience.h"
 #include "data/tables/rows/config.h"
+#include "data/tables/rows/items.h"
 #include "missions/quest_trigger.h"
 #include "net/commands/battle.h"
 #include "net/commands/craft.h"
@@ -10,6 +13,7 @@
 #include "net/commands/progress.h"
 #include "net/commands/shop.h"
 #include "tests/support/battle/sample_tables.h"
+#include "tests/support/sandbox/commands.h"
 
 using testing::Each;
 using testing::HasSubstr;
@@ -37,9 +41,11 @@ TEST_F(CommandTest, TheSummonerGrowsByExperienceAndPoints) {
     Refused(P_USER_SET_STAT{{.STR = 4, .CON = 3}});
     EXPECT_EQ(player.Ask<P_USER_SET_STAT_RESULT>(P_USER_SET_STAT{{.STR = 4, .CON = 2}}).stat->STR,
               FIRST_STAT + 4);
-    const auto user = *player.Ask<P_USER_STAT_RESET_RESULT>(P_USER_STAT_RESET()).user_info;
-    EXPECT_EQ(user.save_states_up, 6);
-    EXPECT_EQ(user.cristal1 + user.cristal2, 900);
+    for (int time = 0; time < 2; ++time) {
+        const auto user = *player.Ask<P_USER_STAT_RESET_RESULT>(P_USER_STAT_RESET()).user_info;
+        EXPECT_EQ(user.save_states_up, 6);
+        EXPECT_EQ(user.cristal1 + user.cristal2, 900) << "paid once: then no point came back";
+    }
 
     const int64_t book = player.Account().bag.skill_book.front().idx;
     const int row = player.Account().bag.skill_book.front().sidx;
@@ -163,6 +169,21 @@ TEST_F(CommandTest, TheCauldronMeltsPetEquipment) {
         P_ITEM_PET_EQUIP_DISASSEMBLE{{{target, 32101001, 1}}});
     EXPECT_THAT(*broken.add_items, SizeIs(1));
     Refused(P_ITEM_PET_EQUIP_DISASSEMBLE{{{target, 32101001, 1}}}, ERR_EXISTS_EQUIP_ITEM);
+
+    // All that the window promises, each time: fusing stones come from nowhere else.
+    for (const auto& [index, row] : SampleTables()._EquipItems->equippetitems) {
+        if (row.m_bttier < 4) continue;
+        const AlchemyCosts::Piece piece{row.nNamedType, row.m_bttier, 1};
+        std::map<int, int64_t> promised, gained;
+        for (const auto& good :
+             AlchemyCosts::DisassembleYield(*SampleTables()._EquipItems, {&piece, 1}).materials)
+            promised[good.item] += good.count;
+        const P_ITEM_PET_EQUIP_DISASSEMBLE apart{{{OwnPetEquipment(index, 0), index, 1}}};
+        const auto result = player.Ask<P_ITEM_PET_EQUIP_DISASSEMBLE_RESULT>(apart);
+        for (const ItemListInfo& good : *result.add_items) gained[good.item_sidx] += good.item_cnt;
+        EXPECT_EQ(gained, promised) << index;
+        EXPECT_EQ(gained[20610030], row.m_bttier - 3) << index;
+    }
 }
 
 TEST_F(CommandTest, ShopsChargeLimitAndRefill) {

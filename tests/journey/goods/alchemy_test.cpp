@@ -1,8 +1,10 @@
 #include "data/model/user_data.h"
 #include "data/tables/rows/items.h"
+#include "engine/draw/screen.h"
 #include "screens/craft/alchemy/alchemy_parts.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/sorting/check_set.h"
 #include "ui/topbar/top_panel.h"
 
 namespace {
@@ -135,6 +137,16 @@ TEST_F(AlchemyJourney, PiecesFuseOrAreLost) {
     }
 }
 
+TEST_F(AlchemyJourney, FiltersStandOnTheScreenAlsoOnATablet) {
+    Screen::SetSize(960, 720);
+    client->Pass(0.1);
+    Touch("SortBy");
+    client->Pass(0.1);
+    for (const Object* filter : World::Current().FindObject(view_)->GetBelow<CheckSet>()->Owner().Children())
+        EXPECT_GT(Player::PlaceOf(*filter).x, Screen::World().min.x + 0.2f) << filter->Name();
+    Screen::SetSize(1280, 720);
+}
+
 TEST_F(AlchemyJourney, ThreePiecesSoftenAFourth) {
     OpenTab("DUCTILITY", "AlchemyDuctility");
     Touch("Soften");
@@ -203,6 +215,7 @@ TEST_F(AlchemyJourney, PiecesAreTakenApartAlsoWhenTheWindowIsLeft) {
     EXPECT_EQ(Charms().size(), CHARMS - 2);
     EXPECT_EQ(Gold(), gold - 2 * 800);
     EXPECT_EQ(Owned(SCRAP), scraps + 2 * 8);
+    EXPECT_EQ(Owned(ALCHEMY_STONE), 100 + 2);
 
     Enter();
     OpenTab("DISASSEMBLE", "AlchemyDisassemble");

@@ -56,7 +56,7 @@ std::optional<int> ComposeChance(const JsonData::AlchemyConfigData& rules, size_
 // None for a make that cannot be softened.
 std::optional<Bill> SoftenCost(const JsonData::EquipItems& tables, const Piece& target);
 
-// The price, and what the pieces turn into, with all that may come on top. A piece of an unknown make counts
+// The price, and what the pieces turn into, with all that comes on top. A piece of an unknown make counts
 // for nothing.
 Bill DisassembleYield(const JsonData::EquipItems& tables, Pieces pieces);
 

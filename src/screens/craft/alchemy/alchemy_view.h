@@ -48,7 +48,7 @@ protected:
     // The price, the button's look and what is asked for later follow from it.
     void SetBill(Bill bill);
     CHECK_CONDITION CheckBill() const;
-    // "4 / 120": what is needed and what there is, the first one red when that is not enough.
+    // "120 / 4": what there is and what is needed, the first one red when it is not enough.
     static std::string CountText(const AlchemyCosts::Material& material);
 
     // The places where picked pieces stand.

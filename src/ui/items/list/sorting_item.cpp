@@ -37,7 +37,7 @@ bool IsPetEquipment(ItemTab tab) {
 
 // The list below the buttons: keys alone, or beside the stats.
 constexpr float KEY_HEIGHT = 65, EDGE = 35, KEYS_WIDTH = 246;
-constexpr Vec2 WITH_FILTER(762, 480);
+constexpr Vec2 WITH_FILTER(852, 480);
 
 }  // namespace
 
