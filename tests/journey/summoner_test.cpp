@@ -181,12 +181,9 @@ TEST_F(SummonerWindow, SpendsPointsWhenTheyAreConfirmed) {
     EXPECT_EQ(CountOf(HttpProtocol::P_USER_SET_STAT), 2u);
     EXPECT_FALSE(client->Sees("ConfirmPoints"));
 
-    const std::string line = TextOf("PointLine");  // a name, "|" and "148(109+39)"
     Touch("ResetPoints");
-    const int own = std::stoi(line.substr(line.find('(') + 1));
-    EXPECT_THAT(TextOf("StatReset"),
-                HasSubstr(line.substr(0, line.find('|') + 1) + std::to_string(own) + "|"))
-        << "equipment keeps what it gives";
+    client->See("StatReset");
+    EXPECT_FALSE(client->Sees("StatReset/AskedAbout")) << "whole stats are not what comes back";
     Touch("StatReset/Ok");
     Agree();
     EXPECT_GT(Saved().save_states_up, points);

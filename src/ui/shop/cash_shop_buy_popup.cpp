@@ -107,7 +107,7 @@ void CashShopBuyPopup::ShowContents() {
                               ShopItemInfo_.ShopIndex);
     const bool isDish = ShopItemInfo_.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM && dish;
     const auto look = LookOf(ShopItemInfo_.TargetItemType, ShopItemInfo_.TargetItemIndex);
-    SetTextIfAny(_About, look && !isDish ? look->explain : "");
+    SetTextIfAny(_About, look ? look->explain : "");
     _CookBuffText->Owner().SetActive(isDish);
     if (isDish) _CookBuffText->SetCookBuffText(*dish);
 }

@@ -50,13 +50,16 @@ P_USER_SET_STAT_RESULT SetStats(GameVisit& visit, const P_USER_SET_STAT& ask) {
     return {user};
 }
 
+// It costs nothing where no point comes back.
 P_USER_STAT_RESET_RESULT ResetStats(GameVisit& visit, const P_USER_STAT_RESET&) {
     const auto price =
         OrEmpty(FindRow(visit.tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::statsreset, 1));
-    visit.Pay(price->m_bitemtype, price->m_nbuymoney);
     P_USER_GET_USER_INFO_RESULT_INFO& user = visit.me.user;
+    int spent = 0;
     for (int* stat : {&user.STR, &user.ITL, &user.CON, &user.AGI, &user.DEF})
-        user.save_states_up += std::exchange(*stat, FIRST_STAT) - FIRST_STAT;
+        spent += std::exchange(*stat, FIRST_STAT) - FIRST_STAT;
+    if (spent > 0) visit.Pay(price->m_bitemtype, price->m_nbuymoney);
+    user.save_states_up += spent;
     return {{user}};
 }
 

@@ -57,7 +57,7 @@ public:
 
     RowRef<JsonData::PetSkillBookData> skillBookTableData;  // not copied
     RowRef<SkillData> skillTableData;
-    // Conditions. The three with an end marker ask for nothing while they hold it, the others with 0.
+    // Conditions; what is 0 asks for nothing. Where none could be read, the two end markers suit nobody.
     int petSidx = 0;
     PetRace petRace = PetRace::NONE;
     Elemental elemental = Elemental::Max;

@@ -105,6 +105,11 @@ void SmithForceInfo::ShowCost() {
     _UseItem[1]->SetItemIcon(stones ? stones->m_npointtoidx : ADVANCED_STONE,
                              ReinforceData ? ReinforceData->m_badvancerstone : 0);
     _FullForceText->SetActive(isFull);
+    // Nobody's first blow on a piece goes wrong.
+    const bool mayFail = ReinforceData && ItemData->GetUpgradeValue() > 0;
+    constexpr float BESIDE = -56;
+    _MayFail->SetActive(mayFail);
+    _Price->Owner().SetPosition({mayFail ? BESIDE : 0, _Price->Owner().Position().y, 0});
     _Cost->SetActive(!isFull);
     SetForceBtn(false);
     // The kind of stone that was chosen before stays chosen, unless this level has no use for it.

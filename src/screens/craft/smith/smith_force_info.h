@@ -87,7 +87,7 @@ private:
     Ref<Object> _Cost;
     Ref<PriceLabel> _Price;
     Ref<ButtonFace> _ForceBtn;
-    Ref<Object> _FullForceText;
+    Ref<Object> _MayFail, _FullForceText;
 
     std::vector<Ref<Object>> _ResultText;  // by result, from 1
     Ref<ComponentTween> _ResultAni;
@@ -96,7 +96,7 @@ private:
     Ref<Particles> _Sparks;
     SoundRef _StrikeSound;
 
-    FIELDS(SmithForceInfo, _Name, _Content, _Portrait, _Details, _UseItem, _Cost, _Price, _ForceBtn,
+    FIELDS(SmithForceInfo, _Name, _Content, _Portrait, _Details, _UseItem, _Cost, _Price, _ForceBtn, _MayFail,
            _FullForceText, _ResultText, _ResultAni, _BlockScreen, _Anvil, _Striking, _Hammer, _Joy, _Sparks,
            _StrikeSound)
     ACTIONS(SmithForceInfo, ItemTouch, BtnForceOK, ShowResult)

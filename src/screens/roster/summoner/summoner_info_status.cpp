@@ -97,11 +97,6 @@ void SummonerInfoStatus::ConfirmOK() {
 void SummonerInfoStatus::BtnResetStatPoint() {
     const auto price = ResetPrice();
     if (!price) return;
-    Subjects lines;
-    for (const Data::Abilitys stat : WITH_POINTS)
-        lines.push_back(
-            LineOf(stat, Format("{0:n0}", Data::UserData::Instance().summonerData->GetStates(stat))));
-    _StatPointResetPopup->ShowAbout(std::move(lines));
     _StatPointResetPopup->Open(DisplayText("기본 능력치 초기화"),
                                DisplayText("기본 능력치를 초기화 하시겠습니까?"), DisplayText("초기화"),
                                static_cast<Data::ITEM_TYPE>(price->m_bitemtype), price->m_nbuymoney,
