@@ -130,6 +130,8 @@ TEST_F(Guild, EveryWayToAQuestLeadsSomewhere) {
     Touch("QuestLetter/Letter");
     client->See("GuildQuestMain");
     Tour::FollowGuide(*client);
+    GuildUI::GoTo(*tables.subquest.Get(200001));
+    SeeLine("바로 여기예요!");  // its mushrooms live on the first path, too
     GuildUI::GoTo(glade);
     client->See("BattleUIPanel");
     EXPECT_EQ(comingBattle.battleMode, BattleMode::CaptureBoss) << "who is there sets out for the boss";
@@ -144,8 +146,10 @@ TEST_F(Guild, AQuestLeadsToThePathOnWhichItIsMeant) {
         {"the newest boss dungeon", 200009, 2202, 2203},
         {"a monster of Normal, for who has run ahead", 100047, 2203, 1102},
         {"a creature of Normal, for who has run ahead", 100014, 3101, 1102},
-        {"a monster that the story wants in Hard", 100024, 3202, 2203},
-        {"a monster that no chapter of the story is about", 200005, 3202, 1203},
+        {"a creature of every path, on the one that is named", 100000, 1102, 1101},
+        {"a monster of several paths, on the one that is named", 100017, 1203, 1103},
+        {"a monster that the story wants in Hard", 100024, 3202, 2201},
+        {"a monster that no chapter of the story is about", 200005, 3202, 1201},
         {"a level, on the newest path", 100012, 3101, 3102},
     };
     for (const auto& each : cases) {

@@ -1,6 +1,7 @@
 #include "screens/guild/institution/quests/quest_way.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "battle/around/zone_manager.h"
 #include "core/notices.h"
@@ -100,6 +101,11 @@ int EntranceTo(int battle) {
     return 0;
 }
 
+bool IsForSomebody(const JsonData::QuestDataBase& quest) {
+    const auto trigger = static_cast<QuestTrigger>(quest.GetVariableIdx());
+    return trigger == MONSTERKILLIDX || trigger == CAPTUREIDXCNT;
+}
+
 // Whoever has run ahead does not meet somebody there who is asked for here: a quest of the story stays in the
 // difficulty of the boss whom it wanted before, any other in that of the first path that has him.
 int DifficultyOf(const JsonData::QuestDataBase& quest) {
@@ -116,6 +122,20 @@ int DifficultyOf(const JsonData::QuestDataBase& quest) {
     return first != paths.end() ? first->second.m_btdifficulttype : 0;
 }
 
+// Whoever is asked for lives on several paths: he is met on the one that the quest names, else on the first,
+// where he is weakest.
+int HomeOf(const JsonData::QuestDataBase& quest) {
+    const int difficulty = DifficultyOf(quest);
+    const std::string words = quest.GetQuestContent();
+    const auto& paths = DataManager::Instance()._StageTable->stage;
+    const auto home = std::ranges::max_element(paths, {}, [&](const auto& entry) {
+        const JsonData::Stage& path = entry.second;
+        return std::tuple(IsDoneOn(path, quest), path.m_btdifficulttype == difficulty,
+                          words.find(DisplayText(path.m_strstagename)) != std::string::npos);
+    });
+    return home != paths.end() && IsDoneOn(home->second, quest) ? home->first : 0;
+}
+
 // On the very map where the player walks.
 bool IsDoneHere(const JsonData::QuestDataBase& quest) {
     if (!FieldScreen::current) return false;
@@ -129,6 +149,9 @@ bool IsDoneHere(const JsonData::QuestDataBase& quest) {
         }
         case BOSSSTAGECLEARCNT:
             return !map.GetBossStages().empty();
+        case MONSTERKILLIDX:
+        case CAPTUREIDXCNT:
+            return map.GetStage() && IsDoneOn(*map.GetStage(), quest);
         default:
             return isPath || path == 0;
     }
@@ -161,15 +184,12 @@ int PathTo(const JsonData::QuestDataBase& quest) {
     const auto trigger = static_cast<QuestTrigger>(quest.GetVariableIdx());
     if (trigger == IDXSTAGECLEAR)
         if (const int entrance = EntranceTo(quest.GetCheckIdx())) return entrance;
+    if (IsForSomebody(quest)) return HomeOf(quest);
     const Data::UserData& user = Data::UserData::Instance();
-    const bool isForSomebody = trigger == MONSTERKILLIDX || trigger == CAPTUREIDXCNT;
-    const int difficulty = isForSomebody ? DifficultyOf(quest) : 0;
     int found = 0;
-    for (const auto& [index, path] : DataManager::Instance()._StageTable->stage) {
-        if (!IsDoneOn(path, quest)) continue;
-        const bool isFitting = difficulty == 0 || path.m_btdifficulttype == difficulty;
-        if (found == 0 || (IsStory(path) && isFitting && user.HasCleared(path.m_nstageopen))) found = index;
-    }
+    for (const auto& [index, path] : DataManager::Instance()._StageTable->stage)
+        if (IsDoneOn(path, quest) && (found == 0 || (IsStory(path) && user.HasCleared(path.m_nstageopen))))
+            found = index;
     return found;
 }
 
