@@ -415,11 +415,15 @@ TEST_F(FieldJourney, APortalThatAppearsAroundTheSummonerCarriesNobodyOff) {
     client->Until("the way back", [&] { return zone().GetZoneIdxStr() != map; });
 }
 
-TEST_F(FieldJourney, TheSmallMapMarksNoEntranceWhereThereIsNone) {
+TEST_F(FieldJourney, TheSmallMapMarksOnlyWhatIsThere) {
     const auto& tables = DataManager::Instance()._StageTable;
     Arrive(zone().Init(FindRow(tables, &JsonData::StageTable::stage, 1101)));
     client->Pass(0.1);
     EXPECT_FALSE(client->Sees("Cave") || client->Sees("DungeonMark"));
+    EXPECT_TRUE(client->Sees("BossMark")) << "he is beaten, and the way goes on there";
+    Arrive(zone().Init(FindRow(tables, &JsonData::StageTable::stage, 1103)));
+    client->Pass(0.1);
+    EXPECT_FALSE(client->Sees("BossMark")) << "nor does it go on";
 }
 
 TEST_F(FieldJourney, TheEndOfAPathSaysWhereItGoesOn) {

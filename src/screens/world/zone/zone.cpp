@@ -202,6 +202,9 @@ Vec3 Zone::GetSummonerPos() const {
 Vec3 Zone::GetPetPos() const {
     return _Pet ? _Pet->Place() : Vec3(0);
 }
+Object* Zone::GetBossPos() const {
+    return IsWayOpen() && !Rules().isNext() ? nullptr : _BossPositon.get();
+}
 Object* Zone::GetBossStagePos() const {
     return Rules().GetBossStages().empty() ? nullptr : _BossStage.get();
 }

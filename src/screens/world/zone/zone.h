@@ -21,9 +21,9 @@ public:
     Vec3 GetPetPos() const;
     Object* GetStartPos() const { return _StartPosition.get(); }
     Object* GetBoss() const { return _BossObject.get(); }  // null once it is beaten
-    // What the small map shows: the boss's place, also when nobody stands there, and two that are null when
-    // they are not there.
-    Object* GetBossPos() const { return _BossPositon.get(); }
+    // What the small map shows, null for what is not there: the boss's place, which marks the way on when he
+    // is beaten, and two more.
+    Object* GetBossPos() const;
     Object* GetBossStagePos() const;
     Object* GetPrevPortalPos() const;
     // The boss's den and all portals, as far as they are there.
