@@ -1,5 +1,6 @@
 #include "engine/draw/gpu/renderer.h"
 #include "engine/palette.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "tests/tables/documents.h"
 #include "tests/ui/ui_screen.h"
@@ -144,6 +145,22 @@ TEST_F(PiecesTest, ABarWithoutItsListStaysHidden) {
                    bar))
             << piece;
     }
+}
+
+TEST_F(PiecesTest, AnArrowBesideAListBringsWhatFollowsThere) {
+    Show(
+        "<ScrollView name='List' movement='Horizontal' contentPivot='Left' width='400' height='90'>"
+        "<Widget width='900' height='90'/></ScrollView><Use layout='MoreAside'/>");
+    const auto& list = Get<ScrollView>("List");
+    const auto touch = [&](float side) {
+        for (int i = 0; i < 100; ++i) Frame();
+        Tap({side * 607, 44});
+        for (int i = 0; i < 100; ++i) Frame();
+        return std::lround(list.Beyond().z);
+    };
+    EXPECT_EQ(touch(1), 180) << "not all, so that nothing is missed";
+    EXPECT_EQ(touch(1), 0);
+    EXPECT_EQ(touch(-1), 320);
 }
 
 TEST_F(PiecesTest, ACalmFigureIsDrawnAgainOnlyWhenItIsTouched) {
