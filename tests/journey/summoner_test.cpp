@@ -22,7 +22,7 @@ TEST(Summoner, ReadsExperienceAsWholePercents) {
     EXPECT_EQ(ExpText(150, 1000), "150/1,000(15%)");
     EXPECT_EQ(ExpText(999, 1000), "999/1,000(99%)");
     EXPECT_EQ(ExpText(29, 100), "29/100(29%)");
-    EXPECT_EQ(ExpText(0, 0), "0/0(100%)") << "the last level";
+    EXPECT_EQ(ExpText(17, 0), "MAX") << "the last level";
 }
 
 TEST(Summoner, TriesPointsOnACopy) {

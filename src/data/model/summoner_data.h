@@ -42,6 +42,7 @@ public:
     void InitBattle(int rValue);
 
     int64_t GetExp() const;  // within the level
+    bool IsFullyGrown() const { return level >= maxLevel; }
     // With stats of its own, to try something out.
     std::shared_ptr<SummonerData> Clone() const;
 

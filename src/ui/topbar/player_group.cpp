@@ -42,7 +42,10 @@ void PlayerGroup::RefreshPlayerGroup() {
     write(level, Format("Lv.{0}", summoner->level));
     write(palyerName, global.userName);
     const double exp = LevelProgress{summoner->level, summoner->GetExp(), summoner->maxExp}.Fill();
-    if (expGage) expGage->Show(exp, 1, Format("{0:0.0}%", exp * 100));
+    if (expGage && summoner->IsFullyGrown())
+        expGage->Show(1, 1, "MAX");
+    else if (expGage)
+        expGage->Show(exp, 1, Format("{0:0.0}%", exp * 100));
     write(_FoodPoint, Format("{0:n0}/{1:n0}", summoner->foodFull, limits.m_nhungerp));
     if (_FoodIcon) _FoodIcon->SetSpriteName(std::string(HungerFace(summoner->foodFull, limits.m_nhungerp)));
     write(_ActionPoint, Format("{0:n0}/{1:n0}", int{global.actionCoin}, limits.m_nactiop));

@@ -19,16 +19,18 @@ void PetExpItem::Empty() {
 
 void PetExpItem::SetExpInfo(const ExpGain& gain) {
     Empty();
+    const SummonerData& summoner = *Data::UserData::Instance().summonerData;
     gain_ = gain;
     _CurrentLoop = 0;
     if (gain.pet)
         _Portrait->SetPetInfo(gain.pet);
     else
-        _Portrait->SetSummonerInfo(*Data::UserData::Instance().summonerData);
+        _Portrait->SetSummonerInfo(summoner);
     _Portrait->SetEntryMark(false);
     _Portrait->SetPortraitLevel(0);  // it stands beside
     SetLevel(gain.info.curLevel);
-    _GetExpLabel->SetText(Format("+{0:n0}", gain.info.nGetExp));
+    const int highest = gain.pet ? gain.pet->levelMax() : summoner.maxLevel;
+    _GetExpLabel->SetText(gain.info.curLevel < highest ? Format("+{0:n0}", gain.info.nGetExp) : "MAX");
     _GetExpLabel->Owner().SetActive(true);
     PlayExpSliderAni();
 }

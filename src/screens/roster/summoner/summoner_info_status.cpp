@@ -40,7 +40,7 @@ Subject LineOf(Data::Abilitys stat, std::string figure) {
 }  // namespace
 
 std::string ExpText(int64_t exp, int64_t most) {
-    return Format("{0:n0}/{1:n0}({2:n0}%)", exp, most, most > 0 ? exp * 100 / most : 100);
+    return most > 0 ? Format("{0:n0}/{1:n0}({2:n0}%)", exp, most, exp * 100 / most) : "MAX";
 }
 
 void SummonerInfoStatus::InitSummonerInfoStatus() {
@@ -52,7 +52,7 @@ void SummonerInfoStatus::InitSummonerInfoStatus() {
 void SummonerInfoStatus::SetLevelInfo() {
     const SummonerData& summoner = *Data::UserData::Instance().summonerData;
     _Level->SetText(Format("{0} / {1}", summoner.level, summoner.maxLevel));
-    const int64_t exp = summoner.GetExp(), most = summoner.maxExp;
+    const int64_t exp = summoner.GetExp(), most = summoner.IsFullyGrown() ? 0 : summoner.maxExp;
     const bool isComplete = most <= 0;
     _LevelGauge->Show(isComplete ? 1 : static_cast<double>(exp), isComplete ? 1 : static_cast<double>(most),
                       ExpText(exp, most));

@@ -20,7 +20,7 @@ namespace SummonerInfoUI {
 
 class StatLine;
 
-// "150/1,000(15%)": experience within a level. The last level has no end, and counts as complete.
+// "150/1,000(15%)": experience within a level. The last level has no end: "MAX".
 std::string ExpText(int64_t exp, int64_t most);
 
 // The summoner's page in its window: level and stats. Points are put on stats one by one, which shows at once
