@@ -12,6 +12,7 @@
 #include "battle/look/summoner/summoner_appearance.h"
 #include "battle/look/unit_model.h"
 #include "battle/units/summoner/summoner_base.h"
+#include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/shops.h"
@@ -23,6 +24,7 @@
 #include "engine/stage/model/model.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/animation.h"
+#include "screens/battlescene/end/battle_level_up_popup.h"
 #include "screens/battlescene/end/battle_result_panel.h"
 #include "screens/battlescene/stage/battle_camera.h"
 #include "screens/battlescene/units/battle_hud.h"
@@ -303,7 +305,8 @@ TEST(Capture, AfterItTheWholeBoardIsSeenAgain) {
     EXPECT_LT(glm::distance(place(), before), 0.01f);
 }
 
-// Five seconds after the result is known, however long a catch was celebrated.
+// Five seconds after the result is known, however long a catch was celebrated, and however fast it was
+// fought. Whoever has grown is seen in the first half, what was won in the second.
 TEST(Capture, ItsJoyDelaysNobodyWhoWalksByItself) {
     struct Field : FieldScreen {
         Field() { current = this; }
@@ -311,19 +314,32 @@ TEST(Capture, ItsJoyDelaysNobodyWhoWalksByItself) {
         void ActiveField() override { isBack = true; }
         bool isBack = false;
     };
-    for (const float waited : {0.0f, 2.0f}) {
-        SCOPED_TRACE(waited);
+    const struct {
+        float waited, speed;
+    } cases[] = {{0, 1}, {2, 1}, {0, 2}};
+    for (const auto& [waited, speed] : cases) {
+        SCOPED_TRACE(testing::Message() << waited << " s, speed " << speed);
         Stage stage;
         Field field;
         BattleTrial::MakePlayer(1);
         comingBattle.battleMode = BattleMode::Capture;
         ZoneManager::Instance().isAuto = true;
-        const BattleReward reward;
-        stage.Make<BattleUI::BattleResultPanel>("BattleResult").Open(&reward, waited);
-        stage.Run(4.8 - waited);
+        BattleReward reward;
+        reward.pets.push_back({.pet = Data::UserData::Instance()._PetList.begin()->second,
+                               .info = {.curLevel = 1, .nowLevel = 2, .nLevelUpCount = 1}});
+        auto& result = stage.Make<BattleUI::BattleResultPanel>("BattleResult");
+        Time::SetScale(speed);
+        result.Open(&reward, waited);
+        const auto* grown = result.Owner().GetBelow<BattleUI::BattleLevelUpPopup>();
+        stage.Run((5 - waited) / 2 - 0.2);
+        EXPECT_TRUE(grown->IsOpen());
+        stage.Run(0.4);
+        EXPECT_FALSE(grown->IsOpen());
+        stage.Run((5 - waited) / 2 - 0.4);
         EXPECT_FALSE(field.isBack);
         stage.Run(0.4);
         EXPECT_TRUE(field.isBack);
+        Time::SetScale(1);
         ZoneManager::Instance().isAuto = false;
     }
 }

@@ -201,7 +201,9 @@ TEST_F(Victory, UnwantedEquipmentIsSoldAtOnceAndKeptWhenThatIsRefused) {
     const int donated = Progress(200004);
     for (const Data::AutoSellType type : {Data::AutoSellType::SELL, Data::AutoSellType::DONATE}) {
         wishes.autoSellType = type;
-        for (int i = 0; i < 30; ++i) Win(1);
+        bool isTold = false;
+        for (int i = 0; i < 30; ++i) isTold |= Win(1).disposal == type;
+        EXPECT_TRUE(isTold) << "else it looks as if nothing had been found";
         EXPECT_EQ(owned(), before);
         EXPECT_EQ(Shown(), "");
     }

@@ -124,10 +124,10 @@ BattleReward ApplyBattleReward(const P_GAME_BATTLE_END_RESULT& result) {
     return reward;
 }
 
-void SellDrops(ItemList& drops) {
+std::optional<Data::AutoSellType> SellDrops(ItemList& drops) {
     const Data::AppData& wishes = Data::GlobalData::Instance()->appData;
     const auto& tables = DataManager::Instance()._EquipItems;
-    if (!wishes.activeAutoSell || !tables) return;
+    if (!wishes.activeAutoSell || !tables) return {};
     std::vector<SummonerEquipItem> ofSummoner;
     std::vector<PetEquipItem> ofPets;
     if (wishes.activeSummonerEquip) ofSummoner = TakeUnwanted(drops.equip_infos, tables->equip_items);
@@ -136,7 +136,7 @@ void SellDrops(ItemList& drops) {
     std::vector<ItemListInfo> list;
     for (const SummonerEquipItem& item : ofSummoner) list.push_back({item.idx, item.sidx, 1});
     for (const PetEquipItem& item : ofPets) list.push_back({item.idx, item.sidx, 1});
-    if (list.empty()) return;
+    if (list.empty()) return {};
     const auto keep = [ofSummoner, ofPets] {
         UserData::Instance().UpdateSummonerEquipItemData(ofSummoner, TELL_MISSIONS);
         UserData::Instance().UpdatePetEquipItemData(ofPets, TELL_MISSIONS);
@@ -145,4 +145,5 @@ void SellDrops(ItemList& drops) {
         HttpManager::SendPost(P_ITEM_SELL{list}, LoadingOption::Full, {}, keep);
     else
         HttpManager::SendPost(P_ITEM_CONTRIBUTE_GUILD{list}, LoadingOption::Full, {}, keep);
+    return wishes.autoSellType;
 }

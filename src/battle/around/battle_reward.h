@@ -2,8 +2,10 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <vector>
 
+#include "core/global/app_data.h"
 #include "data/model/pets/pet_data.h"
 
 struct ItemList;
@@ -27,11 +29,12 @@ struct BattleReward {
     std::vector<ExpGain> pets = {};
     std::vector<std::shared_ptr<Data::ItemDataBase>> items = {};  // each with the count that was gained
     std::shared_ptr<PetData> captured = {};                       // null: nobody
+    std::optional<Data::AutoSellType> disposal = {};              // of further finds
 };
 
 // Gives the player what the server has granted, and reports the levels that were reached. Once per answer.
 BattleReward ApplyBattleReward(const P_GAME_BATTLE_END_RESULT& result);
 
 // Takes the equipment out of `drops` that the player wants to be sold or donated at once (see the options),
-// and sends it off. If the server refuses, the player keeps it.
-void SellDrops(ItemList& drops);
+// and sends it off. If the server refuses, the player keeps it. None: all of it stays.
+std::optional<Data::AutoSellType> SellDrops(ItemList& drops);

@@ -42,8 +42,10 @@ void P_GAME_BATTLE_END(P_GAME_BATTLE_END_RESULT answer) {
     if (!User().CheckSummonerEquipItem(false) || !User().CheckPetEquipItem(false)) AskForMail();
     if (comingBattle.battleMode == BattleMode::DailyStage)
         Follow(::P_DAILY_STAGE_INFO(), LoadingOption::None);
-    if (answer.itemList) SellDrops(*answer.itemList);
-    BattleMapMainSignals::ShowBattleEndPopup(ApplyBattleReward(answer));
+    const auto disposal = answer.itemList ? SellDrops(*answer.itemList) : std::nullopt;
+    BattleReward reward = ApplyBattleReward(answer);
+    reward.disposal = disposal;
+    BattleMapMainSignals::ShowBattleEndPopup(reward);
     AddPetData(answer.pet_info, TELL_MISSIONS);
     ApplyStacks(answer.stack_item, TELL_MISSIONS);
 }

@@ -77,8 +77,15 @@ void BattleResultPanel::GoOnByItself(bool isWin, float waited) {
     const AfterResult after = AfterResult::Of(Mode(), isWin, global.appData, zone.isAuto, global.isAutoRetry);
     if (after.endsWalking) zone.isAuto = false;
     if (after.endsRetries) global.isAutoRetry = false;
-    if (after.isClosed) CallAfter<&BattleResultPanel::Close>(pause);
-    if (after.isRetried) CallAfter<&BattleResultPanel::RestartBattle>(pause);
+    if (after.isClosed) CallAfter<&BattleResultPanel::Close>(pause, TimeKind::Unscaled);
+    if (after.isRetried) CallAfter<&BattleResultPanel::RestartBattle>(pause, TimeKind::Unscaled);
+    if (after.isClosed || after.isRetried)
+        CallAfter<&BattleResultPanel::ShowFinds>(pause / 2, TimeKind::Unscaled);
+}
+
+// Who looks on sees both: who has grown, and what was won.
+void BattleResultPanel::ShowFinds() {
+    _BattleWinPopup->CloseLevelUps();
 }
 
 void BattleResultPanel::RestartBattle() {

@@ -25,6 +25,7 @@ public:
 private:
     void ShowLoss();
     void GoOnByItself(bool isWin, float waited);
+    void ShowFinds();
     void RestartBattle();
     void RetryRefused();
     void ReBattle();

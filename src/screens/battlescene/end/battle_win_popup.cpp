@@ -49,6 +49,12 @@ Lines LargestLines(int count, Vec2 cell, Vec2 room) {
     return best;
 }
 
+const char* WhereFindsWent(std::optional<Data::AutoSellType> disposal) {
+    if (!disposal) return "이번에는 주운 것이 없어요.";
+    return disposal == Data::AutoSellType::SELL ? "주운 장비는 바로 팔았어요."
+                                                : "주운 장비는 바로 길드에 기부했어요.";
+}
+
 }  // namespace
 
 void FoundCell::Show(const std::shared_ptr<Data::ItemDataBase>& item) {
@@ -87,6 +93,7 @@ void BattleWinPopup::Opened() {
     _PetListView->Fill<PetExpItem>(fighters_.size(), {this, &BattleWinPopup::ShowFighter});
     _ItemListView->Fill<FoundCell>(finds, {this, &BattleWinPopup::ShowFind});
     _NothingFound->SetActive(finds == 0);
+    _NothingText->SetText(WhereFindsWent(reward_.disposal));
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
     _ButtonGrid->Show(mode && mode->retryAfterWin);
     ShowWinners();
@@ -169,6 +176,10 @@ void BattleWinPopup::OpenBattleLevelUpPopup(int first) {
     if (grown.empty()) return;
     SetSeen(false);
     _BattleLevelUpPopup->Open(std::move(grown), first);
+}
+
+void BattleWinPopup::CloseLevelUps() {
+    _BattleLevelUpPopup->Close();
 }
 
 void BattleWinPopup::SetSeen(bool isSeen) {

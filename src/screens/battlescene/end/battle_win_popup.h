@@ -40,6 +40,7 @@ private:
 class BattleWinPopup : public Popup {
 public:
     void Open(const BattleReward& reward);
+    void CloseLevelUps();
 
     void Created() override;
 
@@ -61,6 +62,7 @@ private:
     Ref<CellGrid> _PetListView, _ItemListView;
     Ref<Widget> _Letter;  // with what everybody has learnt; only as high as that
     Ref<Object> _NothingFound;
+    Ref<UILabelLocalize> _NothingText;
     Ref<ResultButtons> _ButtonGrid;
     Ref<BattleLevelUpPopup> _BattleLevelUpPopup;
     Ref<ModelStage> _SummonerStage, _PetStage;
@@ -69,7 +71,8 @@ private:
     std::vector<ExpGain> fighters_;  // the summoner first
 
     FIELDS_OF(BattleWinPopup, Popup, _Title, _ExpLabel, _ShareLabel, _GoldLabel, _PetListView, _ItemListView,
-              _Letter, _NothingFound, _ButtonGrid, _BattleLevelUpPopup, _SummonerStage, _PetStage, _Sheets)
+              _Letter, _NothingFound, _NothingText, _ButtonGrid, _BattleLevelUpPopup, _SummonerStage,
+              _PetStage, _Sheets)
 };
 
 }  // namespace BattleUI

@@ -45,8 +45,8 @@ void BattleMapMain::ChangeUIBattleEnd() {
 // A catch is celebrated first.
 void BattleMapMain::ShowBattleEndPopup(const BattleReward* reward) {
     if (!reward) return ShowResult(nullptr, 0);
-    _Catch->Feast()->Then({this, [this, kept = *reward, since = Time::SinceStart()] {
-                               ShowResult(&kept, static_cast<float>(Time::SinceStart() - since));
+    _Catch->Feast()->Then({this, [this, kept = *reward, since = Time::UnscaledSinceStart()] {
+                               ShowResult(&kept, static_cast<float>(Time::UnscaledSinceStart() - since));
                            }});
 }
 
