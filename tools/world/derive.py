@@ -15,6 +15,8 @@ GOLD = 2
 STORY = 1  # kind of stage
 LAST_CHAPTER = 12  # of Hell, where bosses come back
 COMMON, BOSS = 1, 3  # kinds of monsters
+STATS = "strength", "agile", "intelligence", "defence", "constitution"
+RANK_A = 1285  # thousandths of what the species has
 
 # ---- Formulas -------------------------------------------------------------------------------------
 
@@ -236,19 +238,23 @@ def copies(tables):
     species = real_species(tables)
     book = tables["c_petbook"]["petbook"]
     columns = list(next(iter(book.values())))
+    # The book shows a creature of rank A.
+    grown = {f"m_n{stat}{kind}" for stat in STATS for kind in ("", "increase")}
     tables["c_petbook"]["petbook"] = {
-        key: {name: row[name] for name in columns} for key, row in species.items()
+        key: {name: row[name] * RANK_A // 1000 if name in grown else row[name] for name in columns}
+        for key, row in species.items()
     }
 
     first = tables["c_tutorial"]
     first["PetPotenGrade"] = tables["c_globalconfigtable"]["PetPotenGrade"]
     for key, row in first["TutoPet"].items():
         row.update(strName=species[key]["m_strpetname"], nPetGrade=species[key]["m_bpetgrade"])
-        for stat in ("Strength", "Agile", "Intelligence", "Defence", "Constitution"):
-            base = species[key]["m_n" + stat.lower()]
-            row["n" + stat] = base
-            row[f"n{stat}Increase"] = species[key][f"m_n{stat.lower()}increase"]
-            row[f"n{stat}Book"] = int(base * 1.285) // 100 * 100  # a creature of rank A
+        for stat in STATS:
+            base = species[key]["m_n" + stat]
+            name = "n" + stat.capitalize()
+            row[name] = base
+            row[name + "Increase"] = species[key][f"m_n{stat}increase"]
+            row[name + "Book"] = base * RANK_A // 1000 // 100 * 100
 
 
 def curve(tables):

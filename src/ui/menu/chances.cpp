@@ -5,7 +5,6 @@
 #include "data/looks/look.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
-#include "data/tables/rows/shops.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -26,10 +25,10 @@ void ChanceRow::Show(int stone, size_t species) {
 void ChancesPopup::Opened() {
     const DataManager& tables = DataManager::Instance();
     _Stones->Clear();
-    for (const auto& [index, offer] : tables._PremiumShopTable->hatchingstoneshop) {
-        const auto stone = Hatching::StoneOf(offer.m_nitemidx);
-        const size_t species = stone ? Hatching::SpeciesOf(tables, stone->m_btitemgrade).size() : 0;
-        if (species > 0) _Stones->Add<ChanceRow>()->Show(offer.m_nitemidx, species);
+    for (const auto& [index, stone] : tables._HatchTable->hatchingstoneitem) {
+        if (tables._HatchTable->musthatchtable.contains(index)) continue;  // it is known who comes
+        const size_t species = Hatching::SpeciesOf(tables, stone.m_btitemgrade).size();
+        if (species > 1) _Stones->Add<ChanceRow>()->Show(index, species);
     }
     _Stones->ShowFromStart();
 }

@@ -6,7 +6,7 @@ class CellGrid;
 class Label;
 class Sprite;
 
-// What comes out of a moonstone that is on sale.
+// What comes out of a moonstone.
 class ChanceRow : public Component {
 public:
     // One of so many species, with equal chances.
@@ -19,8 +19,8 @@ private:
     FIELDS(ChanceRow, _Icon, _Name, _Species, _Chance)
 };
 
-// The page about chances where no community site can be reached: what comes out of the moonstones on sale,
-// and of boxes.
+// The page about chances where no community site can be reached: what comes out of the moonstones that may
+// hold several, and of boxes.
 class ChancesPopup : public Popup {
 protected:
     void Opened() override;

@@ -93,7 +93,7 @@ void EvolutionInfoPopup::ShowMaterials(int species) {
         _MaterialIcon[i]->SetCount(count);
         _MaterialIcon[i]->ExplainAtTouch();
         const int owned = Data::UserData::Instance().CountUsingIdx(item);
-        _Owned[i]->SetText(NeedText(Format(DisplayText("보유 {0:n0}"), owned), owned < count));
+        _Owned[i]->SetText(NeedText(Format("{0:n0}", owned), owned < count) + Format(" / {0:n0}", count));
     }
 }
 

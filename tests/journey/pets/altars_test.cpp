@@ -166,7 +166,7 @@ TEST_F(AtTheAltar, TheWindowOfAPetLeadsThere) {
     Touch("EvolutionInfo");
     const int piece = RecipeOfEvolution(*Pet(YOUNG), *DataManager::Instance()._AltarTable)->either[0].item;
     const int owned = UserData::Instance().CountUsingIdx(piece);
-    EXPECT_THAT(TextOf("EvolutionForms"), HasSubstr("보유 " + std::to_string(owned)));
+    EXPECT_THAT(TextOf("EvolutionForms"), HasSubstr(std::to_string(owned) + " / "));
     Touch("EvolutionForms/Material1");
     EXPECT_TRUE(ItemTooltip::Instance()->IsShown()) << "a material says what it is";
     Touch("EvolutionForms/Close");
@@ -210,7 +210,7 @@ TEST_F(AtTheAltar, NothingIsTakenFromWhoIsShortOrRefused) {
     const int owned = std::exchange(CountOf(piece), 1);
     Touch("Evolve");
     Touch("AltarMaterials/Next");
-    SeeLine("재료가 부족합니다.");
+    SeeLine("제단에 바칠 재료가 부족해요.");
     Touch("COMMON");  // of those there are enough
     CountOf(piece) = owned;
     Touch("AltarMaterials/Next");

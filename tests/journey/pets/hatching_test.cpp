@@ -9,6 +9,7 @@
 #include "net/http_manager.h"
 #include "screens/growth/hatch/hatch_altar_main.h"
 #include "screens/growth/hatch/hatch_popups.h"
+#include "tests/support/battle/sample_tables.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/tooltip/item_tooltip.h"
 #include "ui/menu/doors.h"
@@ -44,6 +45,16 @@ TEST(GradeClimb, RestsOnTheGrade) {
                 EXPECT_EQ(climb.Level(), static_cast<float>(grade * 100)) << frame << " " << least;
                 EXPECT_GT(now, 4) << "it shall be a moment of suspense";
             }
+}
+
+// It peeps into the next grade, whoever comes, and never promises that one.
+TEST(GradeClimb, GivesNothingAway) {
+    const auto& peaks = SampleTables()._GlobalConfigureTable->hatchingeffect;
+    for (const auto& [grade, peak] : peaks) {
+        if (grade == static_cast<int>(peaks.size())) continue;  // there is no next one
+        EXPECT_GT(peak.nGradeNumMaxMin, grade * 100);
+        EXPECT_LE(peak.nGradeNumMaxMax, grade * 100 + 50);
+    }
 }
 
 namespace {

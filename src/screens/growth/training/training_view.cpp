@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "engine/service/services.h"
 #include "signals/roster.h"
+#include "ui/pieces/window/shown.h"
 
 void TrainingView::ShowSkill(int skill) {
     skill_ = skill > 0 ? SkillItemOf(skill, pet_.get()) : nullptr;
@@ -25,6 +26,7 @@ void TrainingView::ShowPrice(TrainingPrice::Material material) {
     if (!cost) Log::Info("Can't find Skill Training Data Index :", pet_->idx());
     _Price->Show(cost, CanTrain(), material);
     _FullEnchantText->SetActive(IsComplete());
+    SetShown(_Risk, CanTrain());
 }
 
 void TrainingView::PetsChanged() {

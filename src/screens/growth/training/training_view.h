@@ -44,7 +44,8 @@ protected:
     Ref<ListState> _NoSkill;  // or that there is none
     Ref<TrainingPrice> _Price;
     Ref<Object> _FullEnchantText;
+    Ref<Object> _Risk;  // that it may bring nothing
 
-    FIELDS_OF(TrainingView, SkillHall, _Skill, _NoSkill, _Price, _FullEnchantText)
+    FIELDS_OF(TrainingView, SkillHall, _Skill, _NoSkill, _Price, _FullEnchantText, OPTIONAL(_Risk))
     ACTIONS(TrainingView, BtnTrain)
 };

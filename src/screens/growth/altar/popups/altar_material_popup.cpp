@@ -80,7 +80,7 @@ bool AltarMaterialPopup::HasMoney() const {
 
 void AltarMaterialPopup::BtnNext() {
     if (!IsOpen()) return;
-    if (!HasGoods()) return Refuse("재료가 부족합니다.");
+    if (!HasGoods()) return Refuse("제단에 바칠 재료가 부족해요.");
     if (!HasMoney()) {
         DataStringConverter::MoneyCheckPopup(recipe_.price->money, recipe_.price->amount);
         return;
