@@ -143,7 +143,7 @@ std::optional<Look> LookOf(ITEM_TYPE kind, int number) {
     if (!row) return std::nullopt;
     Look look = Show(kind, *row);
     if (const auto hatching = kind == SOUL_STONE ? Hatching::RulesOf(number) : nullptr)
-        look.explain += "\n" + Format(DisplayText("부화의 제단에서 {0} 걸려요."),
+        look.explain += "\n" + Format(DisplayText("부화의 제단에서 {0}이(가) 걸립니다."),
                                       DataStringConverter::GetLengthString(hatching->m_nhatchtime));
     if (kind == PET_SKILL_BOOK) look.explain = TextOfPetBook(number);
     if (const auto* core = dynamic_cast<const SkillCoreData*>(row.get()))

@@ -273,6 +273,10 @@ TEST_F(Neighbours, WhoReadsEarlierLinesKeepsThemBeforeHisEyes) {
 
 TEST_F(Neighbours, FriendsAreAskedAboutBeforeAnythingIsDone) {
     Arrive();
+    Enter("Friends");
+    Touch("PresentAll");
+    SeeLine("아직은 다른 소환술사를 찾을 수 없어요.");
+    Touch("FriendMain/Close");
     using enum Data::FRIEND_GROUP;
     auto& lists = Data::UserData::Instance()._FriendList;  // no server fills them yet
     for (const auto& [group, player] : {std::pair(MY_FRIEND, 11), {RECV_FRIEND, 22}, {RECOMMEND_FRIEND, 33}})

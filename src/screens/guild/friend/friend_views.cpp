@@ -11,6 +11,7 @@
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/notices/refuse.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
 
@@ -21,6 +22,10 @@ namespace FriendUI {
 COMPONENT(FriendListView)
 COMPONENT(FriendAddView)
 COMPONENT(FriendRecommendView)
+
+namespace {
+constexpr std::string_view NOBODY_YET = "아직은 다른 소환술사를 찾을 수 없어요.";
+}
 
 void FriendView::Open() {
     Owner().SetActive(true);
@@ -47,6 +52,8 @@ void FriendView::Ask(std::string_view title, std::string_view question, const ch
 
 void FriendListView::Opened() {
     Fill(FRIEND_GROUP::MY_FRIEND);
+    _PresentAll->SetOff(Friends().empty());
+    _DayDeleteNotice->Owner().SetActive(!Friends().empty());
     const auto limits = FindRow(DataManager::Instance()._GlobalConfigureTable,
                                 &JsonData::GlobalConfigureTable::socialtable, 1);
     if (!limits) return;
@@ -62,6 +69,11 @@ void FriendListView::Wire(FriendSlot& slot) {
 
 void FriendListView::FriendDelete(FriendRef who) {
     Ask("친구 삭제하기", "친구를 삭제 하시겠습니까?", "Send Friend Delete :", who);
+}
+
+void FriendListView::BtnAllSendPresent() {
+    if (Friends().empty()) return Refuse(NOBODY_YET);
+    SendPresent(Friends());
 }
 
 void FriendListView::SendPresent(const std::vector<FriendRef>& to) {
@@ -109,7 +121,7 @@ void FriendRecommendView::SearchFriend() {
     Log::Info("Search Friend :", name);
     _SearchFriendInput->SetText("");
     if (std::ranges::none_of(Friends(), [&](const FriendRef& who) { return who->Name == name; }))
-        Refuse("아직은 추천 소환술사 중에서만 찾을 수 있어요.");
+        Refuse(NOBODY_YET);
 }
 
 }  // namespace FriendUI

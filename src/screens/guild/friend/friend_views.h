@@ -7,6 +7,7 @@
 #include "engine/record/enum_names.h"
 #include "screens/guild/friend/friend_slot.h"
 
+class ButtonFace;
 class CellGrid;
 class InputField;
 class TabBar;
@@ -46,12 +47,13 @@ private:
     void Wire(FriendSlot& slot) override;
     void FriendDelete(FriendRef who);
     void FriendPresent(FriendRef who) { SendPresent({who}); }
-    void BtnAllSendPresent() { SendPresent(Friends()); }
+    void BtnAllSendPresent();
     static void SendPresent(const std::vector<FriendRef>& to);
 
     Ref<Label> _FriendLimit, _DayDeleteNotice;
+    Ref<ButtonFace> _PresentAll;
 
-    FIELDS_OF(FriendListView, FriendView, _FriendLimit, _DayDeleteNotice)
+    FIELDS_OF(FriendListView, FriendView, _FriendLimit, _DayDeleteNotice, _PresentAll)
     ACTIONS(FriendListView, BtnAllSendPresent)
 };
 

@@ -33,7 +33,8 @@ void SkillItemListMgr::Frame() {
 void SkillItemListMgr::ShowHint() {
     hinted_ = SelectedItem;
     const auto book = std::dynamic_pointer_cast<SkillBookItemData>(SelectedItem);
-    if (!book) return _Hint->SetText(DisplayText("스킬을 고르고 위 자리를 누르세요. 길게 누르면 설명해요."));
+    if (!book)
+        return _Hint->SetText(DisplayText("스킬을 고르고 위 자리를 누르세요. 길게 누르면 설명이 나와요."));
     const char* advice = book->IsEquip()                    ? "{0}: 길게 누르면 설명이 나와요."
                          : book->tableData->nSkillSlot == 2 ? "{0}: 위의 발동 자리를 누르면 끼워요."
                                                             : "{0}: 위의 기본 자리를 누르면 끼워요.";

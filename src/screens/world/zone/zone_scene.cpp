@@ -159,9 +159,10 @@ void ZoneScene::StopAuto() {
 }
 
 void ZoneScene::OnClickCaptureDiscard() {
-    static constexpr const char* MEANINGS[] = {"전투 뒤에 어린 소환수가 남으면 어떻게 할지 물어봐요.",
-                                               "전투 뒤에 어린 소환수가 남으면 알아서 포획해요.",
-                                               "전투 뒤에 어린 소환수가 남으면 그냥 보내 줘요."};
+    static constexpr const char* MEANINGS[] = {
+        "전투 뒤에 어린 소환수가 남으면 어떻게 할지 물어봐요.",
+        "어린 소환수가 남으면 가방의 요리를 먹이며 알아서 포획해 봐요.",
+        "전투 뒤에 어린 소환수가 남으면 그냥 보내 줘요."};
     const size_t next =
         (static_cast<size_t>(ZoneManager::Instance().captureOption) + 1) % std::size(MEANINGS);
     ZoneManager::Instance().captureOption = static_cast<CaptureOption>(next);
