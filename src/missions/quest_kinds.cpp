@@ -14,6 +14,16 @@ QUEST_TYPE RequestTypeOf(QUEST_GROUP group) {
     return kind != std::end(QUEST_KINDS) ? kind->type : QUEST_TYPE::MAX;
 }
 
+DateTime EndOfMissions(QUEST_GROUP group, const DateTime& now) {
+    constexpr int64_t DAY = 86400;
+    const DateTime today = now.Date();
+    if (group == QUEST_GROUP::MONTHLY)
+        return today.Month() < 12 ? DateTime(today.Year(), today.Month() + 1, 1)
+                                  : DateTime(today.Year() + 1, 1, 1);
+    const int64_t sinceMonday = (today.ToUnix() / DAY + 3) % 7;  // 1970 began on a Thursday
+    return today + TimeSpan(DAY * (group == QUEST_GROUP::WEEKLY ? 7 - sinceMonday : 1));
+}
+
 bool HasGuildReward() {
     return std::ranges::any_of(QUEST_KINDS, [](const QuestKind& kind) {
         return kind.group != QUEST_GROUP::ASSIGNMENT &&

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/kinds.h"
+#include "engine/time/date_time.h"
 #include "net/protocol.h"
 
 struct QuestData;
@@ -24,6 +25,9 @@ inline constexpr QuestKind QUEST_KINDS[] = {
     {Data::QUEST_GROUP::ASSIGNMENT, QUEST_TYPE::ASSIGNMENT},
 };
 QUEST_TYPE RequestTypeOf(Data::QUEST_GROUP group);
+
+// When the missions of a day, a week or a month make room for new ones, on the server's clock.
+DateTime EndOfMissions(Data::QUEST_GROUP group, const DateTime& now);
 
 // How many sub quests the guild offers at a time.
 constexpr size_t SUB_QUESTS = 4;

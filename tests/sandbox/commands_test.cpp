@@ -2,10 +2,12 @@
 
 #include <map>
 
+#include "core/texts/timestamps.h"
 #include "data/model/items/alchemy_costs.h"
 #include "data/model/pets/experience.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/items.h"
+#include "missions/quest_kinds.h"
 #include "missions/quest_trigger.h"
 #include "net/commands/battle.h"
 #include "net/commands/craft.h"
@@ -303,6 +305,31 @@ TEST_F(CommandTest, QuestsCountPayOnceAndOpenTheNext) {
 
 // The bosses of Normal, as far as the one that the fifth quest for a boss wants.
 constexpr int BOSSES[] = {100002, 100013, 100005, 100008, 100019};
+
+TEST_F(CommandTest, MissionsEndWhenTheBoardSaysSo) {
+    constexpr struct {
+        QUEST_TYPE type;
+        Data::QUEST_GROUP group;
+    } kinds[] = {{QUEST_TYPE::DAILY, Data::QUEST_GROUP::DAILY},
+                 {QUEST_TYPE::WEEKLY, Data::QUEST_GROUP::WEEKLY},
+                 {QUEST_TYPE::MONTHLY, Data::QUEST_GROUP::MONTHLY}};
+    for (const auto& [type, group] : kinds) {
+        player.Change([](GameAccount& me) {
+            for (QuestInfo& quest : me.quests) quest.process_cnt = 1;
+        });
+        auto done = [&, type = type] {
+            return player.Ask<P_GUILD_QUEST_LIST_RESULT>(P_GUILD_QUEST_LIST{type})
+                .quest_list->front()
+                .process_cnt;
+        };
+        const DateTime now = ConvertTimestampToDateTime(sandbox.Game().Now());
+        const int64_t left = (GuildUI::EndOfMissions(group, now) - now).TotalSeconds();
+        sandbox.Game().MoveClock(left - 5);
+        EXPECT_EQ(done(), 1) << static_cast<int>(type);
+        sandbox.Game().MoveClock(5);
+        EXPECT_EQ(done(), 0) << static_cast<int>(type);
+    }
+}
 
 TEST_F(CommandTest, AQuestAsksForWhatItsRowSaysToday) {
     constexpr int BEES = 100017;  // twelve when this one was begun

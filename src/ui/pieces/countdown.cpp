@@ -1,6 +1,7 @@
 #include "ui/pieces/countdown.h"
 
 #include "core/global/global_data.h"
+#include "core/texts/text.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
@@ -24,6 +25,7 @@ void Countdown::Stop() {
 std::string Countdown::TextOf(const TimeSpan& left) const {
     constexpr int HOUR = 3600;
     const int seconds = static_cast<int>(left.TotalSeconds());
+    if (inWords && left.Days() > 1) return Format(DisplayText("{0:n0}일"), left.Days());
     if (inWords)
         return DataStringConverter::GetLengthString(seconds < HOUR ? seconds : seconds - seconds % HOUR);
     const int hours = daysAsHours ? static_cast<int>(left.TotalHours()) : left.Hours();

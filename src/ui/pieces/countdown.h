@@ -21,7 +21,7 @@ private:
     std::string TextOf(const TimeSpan& left) const;
 
     bool daysAsHours = false;
-    bool inWords = false;  // only the whole hours, in the last one the minutes
+    bool inWords = false;  // days; for the last two hours, for the last hour minutes
     DateTime end_;
     PopupCallback finished_;
     bool running_ = false;

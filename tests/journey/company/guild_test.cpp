@@ -177,6 +177,7 @@ TEST_F(Guild, AFullBoardHasRoomForItsWordsBeforeTheServerAnswers) {
         Agree();
         EXPECT_EQ(before, room()) << tab;
     }
+    SeeLine("그때까지 안 받은 보상은 사라져요.");
 }
 
 TEST_F(Guild, NewSideQuestsReplaceThoseThatWereNotBegun) {

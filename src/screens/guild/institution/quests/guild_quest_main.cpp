@@ -10,9 +10,9 @@
 #include "net/commands/guild.h"
 #include "net/commands/progress.h"
 #include "net/http_manager.h"
-#include "screens/guild/institution/quests/free_renewal.h"
 #include "screens/guild/institution/quests/guild_quest_popups.h"
 #include "screens/guild/institution/quests/lone_quest.h"
+#include "screens/guild/institution/quests/next_quests.h"
 #include "signals/world.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/list/cell_grid.h"
@@ -56,7 +56,6 @@ void GuildQuestMain::Close() {
 void GuildQuestMain::OnChangeToggle(TAB_NAME tab) {
     HttpManager::SendPost(P_GUILD_QUEST_LIST{.type = KindOf(tab).type}, LoadingOption::Full);
     _ActiveTab = tab;
-    _SubHeader->SetActive(tab == TAB_NAME::SUB);
     ShowQuestList(true);
 }
 
@@ -65,11 +64,11 @@ void GuildQuestMain::ShowQuestList(bool isNew) {
         _ActiveTab != TAB_NAME::MAX ? UserData::Instance().GetQuestList(KindOf(_ActiveTab).group) : nullptr;
     quests_ = list ? InBoardOrder(*list) : std::vector<QuestRef>();
     ShowLoneQuest(isNew);  // first, since rows that nobody sees are not laid out
+    ShowNextQuests();
     if (isNew)
         _GuildQuestList->Fill<GuildQuestSlot>(quests_.size(), {this, &GuildQuestMain::WriteQuest});
     else
         _GuildQuestList->Refresh(quests_.size());
-    _FreeReset->Start(UserData::Instance()._FreeQuestRefreshTime);
     IntroduceMainQuest();
     ShowRedDot();
 }
@@ -81,8 +80,25 @@ void GuildQuestMain::ShowLoneQuest(bool isNew) {
     _LoneQuest->Owner().SetActive(isAlone);
     if (!isAlone) return;
     _LoneQuest->Show(quests_.front());
-    _LoneQuest->ShowRenewal(_ActiveTab == TAB_NAME::SUB, UserData::Instance()._FreeQuestRefreshTime);
     if (isNew || !wasAlone) _LoneQuest->Fall();
+}
+
+// A day's missions have the board for themselves until all are claimed.
+void GuildQuestMain::ShowNextQuests() {
+    const bool isSub = _ActiveTab == TAB_NAME::SUB;
+    const bool isShown = isSub || _ActiveTab == TAB_NAME::WEEKLY || _ActiveTab == TAB_NAME::MONTHLY ||
+                         (_ActiveTab == TAB_NAME::DAILY && quests_.empty());
+    _Header->SetActive(isShown);
+    _Renewal->SetActive(isSub);
+    _LoneQuest->ShowNext(isShown, isSub);
+    if (!isShown) return;
+    const DateTime end =
+        EndOfMissions(KindOf(_ActiveTab).group, Data::GlobalData::Instance()->GetServerTime());
+    for (NextQuests* next : {_Next.get(), &_LoneQuest->Next()})
+        if (isSub)
+            next->ShowFree(UserData::Instance()._FreeQuestRefreshTime);
+        else
+            next->ShowEnd(end, !quests_.empty());
 }
 
 void GuildQuestMain::WriteQuest(GuildQuestSlot& slot, int index) {

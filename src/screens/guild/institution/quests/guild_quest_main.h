@@ -14,11 +14,11 @@ struct QuestData;
 
 namespace GuildUI {
 
-class FreeRenewal;
 class GuildQuestDetail;
 class GuildQuestRewardPopup;
 class GuildQuestSlot;
 class LoneQuest;
+class NextQuests;
 
 // In the order of QUEST_KINDS.
 enum class QuestTab { MAIN, SUB, DAILY, WEEKLY, MONTHLY, MAX };
@@ -49,6 +49,7 @@ private:
     void ShowQuestList(bool isNew);
     void WriteQuest(GuildQuestSlot& slot, int index);
     void ShowLoneQuest(bool isNew);
+    void ShowNextQuests();
     void IntroduceMainQuest();
     // The guild master speaks.
     void Say(const std::string& text, PopupCallback heard);
@@ -59,9 +60,9 @@ private:
     Ref<TabBar> _Tabs;
     Ref<Object> _Board;
     Ref<CellGrid> _GuildQuestList;
-    Ref<LoneQuest> _LoneQuest;  // in the place of a board with nothing else on it
-    Ref<Object> _SubHeader;     // only sub quests can be exchanged
-    Ref<FreeRenewal> _FreeReset;
+    Ref<LoneQuest> _LoneQuest;      // in the place of a board with nothing else on it
+    Ref<Object> _Header, _Renewal;  // when there are other quests; sub quests can be exchanged before
+    Ref<NextQuests> _Next;
     Ref<GuildQuestDetail> _GuildQuestDetail;
     Ref<GuildQuestRewardPopup> _GuildQuestRewardPopup;
     Ref<MoneyOkCanclePopup> _QuestResetPopup;
@@ -69,7 +70,7 @@ private:
     TAB_NAME _ActiveTab = TAB_NAME::MAX;
     std::vector<QuestRef> quests_;  // on show
 
-    FIELDS(GuildQuestMain, _Tabs, _Board, _GuildQuestList, _LoneQuest, _SubHeader, _FreeReset,
+    FIELDS(GuildQuestMain, _Tabs, _Board, _GuildQuestList, _LoneQuest, _Header, _Renewal, _Next,
            _GuildQuestDetail, _GuildQuestRewardPopup, _QuestResetPopup)
     ACTIONS(GuildQuestMain, BtnQuestReset)
 };

@@ -5,7 +5,6 @@
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/tween.h"
-#include "screens/guild/institution/quests/free_renewal.h"
 
 namespace GuildUI {
 
@@ -24,9 +23,9 @@ void LoneQuest::Show(const std::shared_ptr<QuestData>& quest) {
     _Gains->Owner().Get<Edges>()->SetBottom(_Quest->HasButton() ? WITH_BUTTON : BELOW_GAINS);
 }
 
-void LoneQuest::ShowRenewal(bool isOffered, const DateTime& freeAt) {
-    _Renewal->SetActive(isOffered);
-    _FreeReset->Start(freeAt);
+void LoneQuest::ShowNext(bool isShown, bool isRenewable) {
+    _NextSheet->SetActive(isShown);
+    _Renewal->SetActive(isRenewable);
 }
 
 void LoneQuest::Fall() {

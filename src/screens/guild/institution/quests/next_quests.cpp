@@ -1,19 +1,29 @@
-#include "screens/guild/institution/quests/free_renewal.h"
+#include "screens/guild/institution/quests/next_quests.h"
 
 #include "engine/scene/object.h"
 #include "ui/pieces/countdown.h"
 
 namespace GuildUI {
 
-COMPONENT(FreeRenewal)
+COMPONENT(NextQuests)
 
-void FreeRenewal::Start(const DateTime& freeAt) {
+void NextQuests::ShowFree(const DateTime& at) {
     auto show = [this](bool isFree) {
         _Until->SetActive(!isFree);
         _Now->SetActive(isFree);
     };
+    _End->SetActive(false);
     show(false);
-    _Left->Start(freeAt, {this, [show] { show(true); }});
+    _Left->Start(at, {this, [show] { show(true); }});
+}
+
+void NextQuests::ShowEnd(const DateTime& at, bool isAnyLeft) {
+    _Left->Stop();
+    _Until->SetActive(false);
+    _Now->SetActive(false);
+    _End->SetActive(true);
+    _Loss->SetActive(isAnyLeft);
+    _EndLeft->Start(at);
 }
 
 }  // namespace GuildUI

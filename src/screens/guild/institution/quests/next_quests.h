@@ -8,16 +8,18 @@ class DateTime;
 
 namespace GuildUI {
 
-// Tells when other sub quests can be had for nothing, or that they can now.
-class FreeRenewal : public Component {
+// Tells when there are other quests: sub quests for nothing, or new missions of a day, a week or a month.
+class NextQuests : public Component {
 public:
-    void Start(const DateTime& freeAt);
+    void ShowFree(const DateTime& at);
+    // The old missions take rewards that nobody has claimed along.
+    void ShowEnd(const DateTime& at, bool isAnyLeft);
 
 private:
-    Ref<Object> _Until, _Now;
-    Ref<Countdown> _Left;
+    Ref<Object> _Until, _Now, _End, _Loss;
+    Ref<Countdown> _Left, _EndLeft;
 
-    FIELDS(FreeRenewal, _Until, _Now, _Left)
+    FIELDS(NextQuests, _Until, _Now, _End, _Loss, _Left, _EndLeft)
 };
 
 }  // namespace GuildUI
