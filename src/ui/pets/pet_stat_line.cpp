@@ -9,6 +9,12 @@
 
 COMPONENT(PetStatLine)
 
+namespace {
+
+constexpr float RANK = 46, RANGE = 92;  // as wide as "SS+" and "A+ ~ SS" on a narrow screen
+
+}  // namespace
+
 void PetStatLine::Created() {
     if (!_Total) return;
     totalAt_ = _Total->Owner().Position();
@@ -17,6 +23,7 @@ void PetStatLine::Created() {
     partsAt_ = _Parts->Owner().Position();
     nameWidth_ = _Name->GivenWidth();
     partsWidth_ = _Parts->GivenWidth();
+    rankWidth_ = _Rank->GivenWidth();
     _Total->TellSizeTo(*this);
     _Parts->TellSizeTo(*this);
 }
@@ -27,16 +34,18 @@ void PetStatLine::Resized() {
     constexpr float END = 94, UP = 11, DOWN = 12, GAP = 4, PARTS = 140;
     const bool isNarrow = _Parts->FontSize() > Label::SizeOf(Label::Type::Note);
     _Parts->SetWidth(isNarrow ? PARTS : partsWidth_);
+    _Rank->SetWidth(isNarrow ? RANGE : rankWidth_);
+    const float end = _Rank->Width() > RANK ? _Rank->Owner().Position().x - RANGE - GAP : END;
     const float parts = _Parts->Text().empty() ? 0 : _Parts->Width();
-    _Total->Owner().SetPosition(isNarrow ? Vec3(END, parts > 0 ? UP : 0, 0) : totalAt_);
-    _Parts->Owner().SetPosition(isNarrow ? Vec3(END - parts, -DOWN, 0) : partsAt_);
+    _Total->Owner().SetPosition(isNarrow ? Vec3(end, parts > 0 ? UP : 0, 0) : totalAt_);
+    _Parts->Owner().SetPosition(isNarrow ? Vec3(end - parts, -DOWN, 0) : partsAt_);
     const float start = _Name->Owner().Position().x;
-    _Name->SetWidth(isNarrow ? END - std::max(parts, _Total->Width()) - GAP - start : nameWidth_);
+    _Name->SetWidth(isNarrow ? end - std::max(parts, _Total->Width()) - GAP - start : nameWidth_);
 }
 
 void PetStatLine::MakeRoomForName() {
     if (!_Rank) return;
-    constexpr float RANK = 46, RANGE = 92, GAP = 6;  // "SS+", "SS ~ SS+"
+    constexpr float GAP = 6;
     const bool isNarrow = _Name->FontSize() > Label::SizeOf(Label::Type::Note);
     const float ranks = _Rank->Width() > RANK ? RANGE : RANK;
     const Vec3 total = isNarrow ? _Rank->Owner().Position() - Vec3(ranks + GAP, 0, 0) : totalAt_;

@@ -40,7 +40,7 @@ private:
     Ref<Sprite> _Icon;
     Ref<Label> _Name, _Total, _Parts, _Whole, _Rank, _Growth;
     Vec3 totalAt_{0}, partsAt_{0};  // as laid out
-    float nameWidth_ = 0, partsWidth_ = 0;
+    float nameWidth_ = 0, partsWidth_ = 0, rankWidth_ = 0;
 
     FIELDS(PetStatLine, stat, isPercent, OPTIONAL(_Icon), _Name, OPTIONAL(_Total), OPTIONAL(_Parts),
            OPTIONAL(_Whole), OPTIONAL(_Rank), OPTIONAL(_Growth))

@@ -144,7 +144,7 @@ void CookMaterialPopup::TouchCandidate(int index) {
     const int most = choice_.MostOf(CurrentMaterialSlot, item->sidx, item->cnt);
     const int present = choice_.CountOf(CurrentMaterialSlot, item->sidx);
     const int need = choice_.Need(CurrentMaterialSlot) - choice_.Sum(CurrentMaterialSlot) + present;
-    if (most == 0) return;
+    if (most == 0) return Refuse(need == 0 ? "이 자리는 다 찼어요." : "모두 다른 자리에 넣었어요.");
     _ItemUsePopup->Open(item, "재료 넣기", false, {this, &CookMaterialPopup::MaterialOK});
     _ItemUsePopup->SetMaxCount(most);
     _ItemUsePopup->SetMinCount(0);

@@ -88,6 +88,8 @@ TEST_F(WorkshopJourney, DishesAreMadeOfWhatIsChosen) {
     PutAllIn();
     Touch("CookMaterial1");
     PutAllIn();
+    Touch("Materials/1");
+    SeeLine("이 자리는 다 찼어요.");
     TouchAndAgree("CookMake");
     Answer("CraftResult", "CraftOk");
     EXPECT_EQ(Owned(BREAD), bread + 1);

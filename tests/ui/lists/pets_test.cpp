@@ -4,12 +4,14 @@
 #include "data/model/user_data.h"
 #include "data/tables/rows/bases.h"
 #include "engine/text/utf8.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "tests/support/battle/sample_tables.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_order.h"
 #include "ui/pets/pet_portrait.h"
+#include "ui/pets/pet_stat_line.h"
 #include "ui/pets/sorting_pet.h"
 #include "ui/sorting/check_set.h"
 
@@ -145,4 +147,19 @@ TEST_F(PetLists, ShowCreaturesOfTablesAndKeepTheirLookWithoutARow) {
     fox.SetPetInfo(PetPortrait::PET, 7);
     EXPECT_FALSE(fox.TableData);
     EXPECT_EQ(fox.Owner().Find("Face")->GetBelow<Sprite>()->SpriteName().substr(0, 6), "Chabg_");
+}
+
+// Nobody knows more than a range before its first level.
+TEST_F(UiTest, AYoungFriendsGrowthIsReadOnATablet) {
+    Screen::SetSize(960, 720);
+    Object& screen = Show(R"(<Panel><add.Fit/><Use layout="PetStat"/></Panel>)");
+    screen.GetBelow<PetStatLine>()->Show({"28", "(18+10)", "", "A+ ~ SS", "?"});
+    Frame();
+    const std::vector<Label*> labels = screen.GetAllBelow<Label>();
+    const Label& rank = **std::ranges::find(labels, "A+ ~ SS", &Label::Text);
+    EXPECT_LE(rank.WholeWidth(), rank.GivenWidth());
+    const auto right = [&](const char* text) {
+        return WidgetBounds((**std::ranges::find(labels, text, &Label::Text)).Owner(), &screen).max.x;
+    };
+    EXPECT_LE(std::max(right("28"), right("(18+10)")), WidgetBounds(rank.Owner(), &screen).min.x);
 }

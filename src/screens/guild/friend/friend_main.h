@@ -15,7 +15,7 @@ class FriendListView;
 class FriendRecommendView;
 
 enum class TAB_NAME { FRIENDLIST, FRIENDADD };
-ENUM_NAMES(TAB_NAME, {FRIENDLIST, "친구"}, {FRIENDADD, "소환술사 찾기"})
+ENUM_NAMES(TAB_NAME, {FRIENDLIST, "친구"}, {FRIENDADD, "친구 찾기"})
 
 // The player's friends and those who may become some. The servers know no friends yet, so the lists stay as
 // the player's model has them: empty.
