@@ -71,6 +71,16 @@ TEST_F(StageListTest, EachWayOpensInItsTime) {
     EXPECT_EQ(MakePage(LABYRINTH, {}).chapters[0].rows[1].GetLock(), Lock::None);
 }
 
+TEST_F(StageListTest, TwoStagesOfADayAreToldApartByWhoWaitsThere) {
+    constexpr int MUSHROOM = 300001, RAT = 300003, FROG = 300004;
+    const Chapter morning = MakePage(StageType::DAILYSTAGE, {}).chapters[0];
+    const Opponents &easy = morning.rows[0].opponents, &hard = morning.rows[1].opponents;
+    EXPECT_EQ(easy.LevelOf(RAT), 8);
+    EXPECT_EQ(hard.LevelOf(RAT), 34);
+    EXPECT_EQ(hard.LevelOf(MUSHROOM), 33) << "each kind has its own";
+    EXPECT_EQ(hard.LevelOf(FROG), 0);
+}
+
 TEST_F(StageListTest, ChaptersStandInTheOrderOfTheirNumbers) {
     const Page hell = MakePage(StageType::STORY, StageDifficulty::HELL);
     std::vector<std::string> pictures;

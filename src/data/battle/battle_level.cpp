@@ -12,8 +12,14 @@ using namespace JsonData;
 namespace {
 
 void Add(Opponents& all, const std::vector<int>& kinds, int count, int level) {
-    for (int kind : kinds)
-        if (std::ranges::find(all.kinds, kind) == all.kinds.end()) all.kinds.push_back(kind);
+    for (int kind : kinds) {
+        const auto place = static_cast<size_t>(std::ranges::find(all.kinds, kind) - all.kinds.begin());
+        if (place == all.kinds.size()) {
+            all.kinds.push_back(kind);
+            all.levels.push_back(0);
+        }
+        all.levels[place] = std::max(all.levels[place], level);
+    }
     all.count += count;
     all.level = std::max(all.level, level);
 }
@@ -41,14 +47,19 @@ Opponents InStage(const StaticTables& tables, const BattleData& battle) {
             for (int turn : OrEmpty(FindRow(stages, &StageTable::waves, wave))->m_nturnidx) {
                 const auto role = OrEmpty(FindRow(stages, &StageTable::waverole, turn));
                 const std::vector<int>& levels = role->m_bmonsterlevel;
-                Add(all, role->m_nmonsterid, static_cast<int>(role->m_nmonsterid.size()),
-                    levels.empty() ? 0 : std::ranges::max(levels));
+                for (size_t i = 0; i < role->m_nmonsterid.size(); ++i)
+                    Add(all, {role->m_nmonsterid[i]}, 1, i < levels.size() ? levels[i] : 0);
             }
         }
     return all;
 }
 
 }  // namespace
+
+int Opponents::LevelOf(int kind) const {
+    const auto place = static_cast<size_t>(std::ranges::find(kinds, kind) - kinds.begin());
+    return place < levels.size() ? levels[place] : 0;
+}
 
 Opponents OpponentsOf(const StaticTables& tables, int battle) {
     if (const auto row = FindRow(tables._StageTable, &StageTable::battledata, battle))

@@ -17,11 +17,10 @@ namespace {
 
 // A group without any cell is not there.
 template <class Cell>
-void ShowGroup(CellGrid& group, const std::vector<int>& numbers, void (*write)(Cell&, int, int),
-               int table = 0) {
+void ShowGroup(CellGrid& group, const std::vector<int>& numbers, auto write) {
     group.Clear();
     for (int number : numbers)
-        if (auto* cell = number > 0 ? group.Add<Cell>() : nullptr) write(*cell, table, number);
+        if (auto* cell = number > 0 ? group.Add<Cell>() : nullptr) write(*cell, number);
     group.Tidy();
     group.Owner().SetActive(group.Count() > 0);
 }
@@ -30,11 +29,7 @@ int Columns(const CellGrid& group, int lines) {
     return (static_cast<int>(group.Count()) + lines - 1) / lines;
 }
 
-void ShowCreature(PetPortrait& cell, int table, int number) {
-    cell.SetPetInfo(table, number);
-}
-
-void ShowThing(ItemPortrait& cell, int, int number) {
+void ShowThing(ItemPortrait& cell, int number) {
     cell.SetItemInfo(ItemTypeOf(number), number);
     cell.HideItemCount();
     cell.HideTier();
@@ -44,8 +39,12 @@ void ShowThing(ItemPortrait& cell, int, int number) {
 }  // namespace
 
 void EntryContents::Show(const EntryRow& row) {
-    ShowGroup<PetPortrait>(*_GetMonsterListView, row.pets, &ShowCreature, PetPortrait::PET);
-    ShowGroup<PetPortrait>(*_MonsterListView, row.monsters, &ShowCreature, row.monsterTable);
+    ShowGroup<PetPortrait>(*_GetMonsterListView, row.pets,
+                           [](PetPortrait& cell, int pet) { cell.SetPetInfo(PetPortrait::PET, pet); });
+    ShowGroup<PetPortrait>(*_MonsterListView, row.monsters, [&row](PetPortrait& cell, int monster) {
+        cell.SetPetInfo(row.monsterTable, monster);
+        cell.SetPortraitLevel(row.opponents.LevelOf(monster));
+    });
     ShowGroup<ItemPortrait>(*_GetItemListView, row.items, &ShowThing);
 }
 

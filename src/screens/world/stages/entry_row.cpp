@@ -66,7 +66,8 @@ EntryRow::EntryRow(const JsonData::DailyStage& stage)
       ticket(stage.nUseItemIdx),
       monsters(stage.nMonsterIdx),
       items(stage.nItemIdx),
-      monsterTable(PetPortrait::STAGE_MONSTER) {}
+      monsterTable(PetPortrait::STAGE_MONSTER),
+      opponents(OpponentsOf(DataManager::Instance(), stage.nBattleDataIdx)) {}
 
 Lock EntryRow::GetLock() const {
     const UserData& user = UserData::Instance();

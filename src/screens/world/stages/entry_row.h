@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "battle/around/entry.h"
+#include "data/battle/battle_level.h"
 #include "data/battle/stage_kinds.h"
 
 namespace JsonData {
@@ -46,6 +47,7 @@ struct EntryRow {
     int ticket = 0;
     std::vector<int> pets, monsters, items;  // to be met, to be fought, to be gained
     int monsterTable;                        // see PetPortrait
+    Opponents opponents = {};                // where their levels alone tell one row from another
 
     // Of the row as a whole, and of one of its ways.
     Lock GetLock() const;
