@@ -327,6 +327,25 @@ TEST_F(SummonerWindow, NoMoreIsEatenThanBringsEnergy) {
     }
 }
 
+TEST_F(SummonerWindow, ABoxWithoutRoomForItsGearSaysWhichBagIsFull) {
+    constexpr int BOX = 10610001;
+    auto& global = *Data::GlobalData::Instance();
+    const int free = UserData::Instance().GetPetEquipItemCount();
+    Touch("ITEM");
+    const auto open = [&] {
+        Use(*World::Current().FindObject("GoodsPage")->Get<ItemListView>(),
+            *UserData::Instance().GetItemUsingIdx(BOX));
+    };
+    global.MAX_PET_EQUIP_ITEM = free;
+    open();
+    EXPECT_THAT(Answer(), HasSubstr("소환수 장비 인벤토리"));
+    EXPECT_FALSE(client->Sees("ItemUse"));
+    global.MAX_PET_EQUIP_ITEM = free + 2;
+    open();
+    Touch("ItemUse/Max");
+    EXPECT_THAT(TextOf("ItemUse"), HasSubstr("|2|")) << "no more than have room";
+}
+
 TEST_F(SummonerWindow, APlusThatIsHeldGoesOn) {
     const int points = Saved().save_states_up;
     client->Touch("PlusSTR", 1.2);

@@ -63,6 +63,12 @@ Fullness Energy() {
             Data::GlobalData::Instance()->actionCoin};
 }
 
+// Nobody knows before whose gear is in a box.
+bool HasRoomForGear(int pieces, bool isTold) {
+    const Data::UserData& user = Data::UserData::Instance();
+    return user.CheckSummonerEquipItem(isTold, pieces) && user.CheckPetEquipItem(isTold, pieces);
+}
+
 }  // namespace
 
 std::string_view ItemUse::TitleOf(ITEM_TYPE kind) {
@@ -72,13 +78,16 @@ std::string_view ItemUse::TitleOf(ITEM_TYPE kind) {
 int ItemUse::MostOf(const ItemDataBase& item) {
     const ITEM_TYPE kind = item.GetItemType();
     if (kind == UNDEFINED_PET_SKILL_BOOK && !Data::UserData::Instance().CheckSkillCoreCount(true)) return 0;
+    if (kind == GACHA_BOX && !HasRoomForGear(1, true)) return 0;
     if (const auto* food = dynamic_cast<const Data::CookItemData*>(&item))
         return std::min(Stomach().UseLimit(item.cnt, food->tableData->m_nfoodfull),
                         Energy().UseLimit(item.cnt, food->tableData->m_nactionpoint));
     const Use* use = UseOf(kind);
-    return use && !use->limit.empty()
-               ? UseLimit(item.cnt, DataManager::Instance().NumberSetting(std::string(use->limit)))
-               : item.cnt;
+    int most = use && !use->limit.empty()
+                   ? UseLimit(item.cnt, DataManager::Instance().NumberSetting(std::string(use->limit)))
+                   : item.cnt;
+    while (kind == GACHA_BOX && most > 1 && !HasRoomForGear(most, false)) --most;
+    return most;
 }
 
 std::string ItemUse::EffectOf(const ItemDataBase& item, int count) {
