@@ -30,7 +30,9 @@ void PetExpItem::SetExpInfo(const ExpGain& gain) {
     _Portrait->SetPortraitLevel(0);  // it stands beside
     SetLevel(gain.info.curLevel);
     const int highest = gain.pet ? gain.pet->levelMax() : summoner.maxLevel;
-    _GetExpLabel->SetText(gain.info.curLevel < highest ? Format("+{0:n0}", gain.info.nGetExp) : "MAX");
+    const bool isGrown = gain.info.curLevel >= highest;
+    if (isGrown) gain_.before = gain_.after = 1;
+    _GetExpLabel->SetText(isGrown ? "MAX" : Format("+{0:n0}", gain.info.nGetExp));
     _GetExpLabel->Owner().SetActive(true);
     PlayExpSliderAni();
 }
