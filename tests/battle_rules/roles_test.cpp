@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "battle/skills/effect_types.h"
 #include "battle/skills/role_run.h"
 #include "engine/log.h"
 #include "tests/support/battle/plain_battle.h"
@@ -294,4 +295,31 @@ TEST_F(Roles, OfTheSampleWorld) {
     Log::StopListening(listening);
     EXPECT_GT(results, 20);
     EXPECT_THAT(complaints, testing::IsEmpty());
+}
+
+TEST_F(Roles, OfTheSampleWorldSpareWhoeverEvades) {
+    constexpr Potential SURE{10'000, 10'000};  // what comes by chance comes
+    const DataManager& tables = SampleTables();
+    my.Set(Data::Abilitys::HIT, 0).Set(Data::Abilitys::SPD, 0);
+    const auto evaded = std::make_shared<SkillActionData>();
+    evaded->type = Type::PHYSICAL_ATT;
+    evaded->caster = &foe;
+    evaded->target = &my;
+    evaded->isMiss = true;
+    int misses = 0;
+    for (const auto& [idx, row] : tables._Skills->skill) {
+        const SkillRule& skill = *tables._SkillRules->Get(idx);
+        for (const RoleLink& role : skill.skillRole) {
+            const SkillActionBase tree = SkillManager::UseSkill(skill, my, role, nullptr, SURE);
+            if (!tree.HasResult()) continue;
+            const SkillActionData& blow = *tree.action[0].actionDatas[0];
+            if (EffectType::Of(blow.type).apply != EffectType::Apply::Damage || !blow.isMiss) continue;
+            ++misses;
+            for (const SkillActionBase& child : tree.childs)
+                EXPECT_FALSE(child.HasResult()) << "what follows " << role.id;
+        }
+        for (const auto& answer : SkillManager::UsePassiveSkill(skill, my, Use::ATTACKED, evaded, SURE, true))
+            EXPECT_FALSE(answer.HasResult()) << row.name;
+    }
+    EXPECT_GT(misses, 15);
 }

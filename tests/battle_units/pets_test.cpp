@@ -134,9 +134,9 @@ TEST(Pets, WithoutASkillTheTurnEndsOnce) {
 TEST(Pets, TheFallenLeaveWithWhatTheyGaveToTheirSide) {
     constexpr int PACK = 1300002;  // 7 percent more attack for the whole side
     Bout bout;
-    PetBase& leader = bout.Add(ControlType::Enemy, 0, Bout::Creature({BITE, 0, PACK}));
     PetBase& other = bout.Add(ControlType::Enemy, 1, Bout::Creature());
     PetBase& fox = bout.Add(ControlType::Player, 1, Bout::Creature());
+    PetBase& leader = bout.Add(ControlType::Enemy, 0, Bout::Creature({BITE, 0, PACK}));
     EXPECT_EQ(other.GetState().Get(Refer::PTK), 107);
     EXPECT_EQ(fox.GetState().Get(Refer::PTK), 100);
 

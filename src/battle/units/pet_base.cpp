@@ -102,30 +102,31 @@ bool PetBase::RollActiveSkill() {
     const GlobalData& rules = *GlobalData::Instance();
     const int balls = _PetData->magicBallStack;
     if (balls >= rules.MAX_MAGIC_BALL) return true;
-    const int chance = _PetData->skill_active_rate / GlobalData::STATUS_RATE +
-                       ToInt(_PetData->Get(Skill::Refer::SAR)) + rules.MAGIC_BALL_UPTO_RATE * balls;
+    const int chance = _PetData->GetSkillChance() + rules.MAGIC_BALL_UPTO_RATE * balls;
     return Random::Range(1, 100) <= chance;
 }
 
 void PetBase::TurnSummon() {
     if (!_IsInit) return EndTurn();
     GuildSkillSetting();
-    BattleField::current->RefreshGlobalPassive();
     const FoundSkill& passive = SkillOf(Data::SKILL_TYPE::PASSIVE);
-    if (!passive) return EndTurn();
-    if (passive.skill->type == Skill::SkillTypes::PASSIVE) {
-        for (const RoleLink& link : passive.skill->skillRole) {
-            if (!link.role || !link.role->IsGlobalPassive()) continue;
-            SkillRule& global = _GlobalPassiveRoles.emplace_back(*passive.skill);
-            global.type = Skill::SkillTypes::G_PASSIVE;
-            global.skillRole = {link};
-        }
-        _GlobalPP = passive.potential;
-    }
-    if (SkillManager::FindPassiveSkill(*passive.skill, Use::CREATED))
+    if (passive) FindGlobalPassives(passive);
+    BattleField::current->RefreshGlobalPassive();  // what this one brings, too
+    if (passive && SkillManager::FindPassiveSkill(*passive.skill, Use::CREATED))
         Use(TurnType::Summon, passive, Use::CREATED);
     else
         EndTurn();
+}
+
+void PetBase::FindGlobalPassives(const FoundSkill& passive) {
+    if (passive.skill->type != Skill::SkillTypes::PASSIVE) return;
+    for (const RoleLink& link : passive.skill->skillRole) {
+        if (!link.role || !link.role->IsGlobalPassive()) continue;
+        SkillRule& global = _GlobalPassiveRoles.emplace_back(*passive.skill);
+        global.type = Skill::SkillTypes::G_PASSIVE;
+        global.skillRole = {link};
+    }
+    _GlobalPP = passive.potential;
 }
 
 void PetBase::TurnRecovery() {

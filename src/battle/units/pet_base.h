@@ -46,6 +46,8 @@ private:
     // Uses a skill for this turn. Without one the turn ends.
     void Use(TurnType turn, const FoundSkill& found, Skill::Use use = Skill::Use::NONE);
     bool RollActiveSkill();
+    // What its passive does for the whole board as long as it is there.
+    void FindGlobalPassives(const FoundSkill& passive);
     void SummonComplete();
 
     std::shared_ptr<PetData> _PetData;

@@ -139,6 +139,10 @@ void PetData::ChangeSkill(const std::shared_ptr<pet_skill_info>& skillInfo, int 
     Log::Error("ChangeSkill Match Error.");
 }
 
+int PetData::GetSkillChance() const {
+    return skill_active_rate / Data::GlobalData::STATUS_RATE + ToInt(Get(SAR));
+}
+
 void PetData::SetLevel(int level) {
     petInfo->wLV = level;
     CalculateStatus();

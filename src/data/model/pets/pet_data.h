@@ -48,7 +48,9 @@ public:
     bool isMonster = false;
     SummonState summonState = SummonState::None;
     std::shared_ptr<pet_skill_info> skill_normal, skill_active, skill_passive;  // never null
-    int skill_active_rate = 0;
+    int skill_active_rate = 0;  // what the skill brings with it; nothing for monsters
+    // How likely the active skill is without any magic ball, in percent.
+    int GetSkillChance() const;
     int monsterType = 0;
     bool IsBoss() const;
     std::shared_ptr<std::vector<EntryDeck>> _EntryDeckList;
