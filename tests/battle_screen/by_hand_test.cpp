@@ -296,6 +296,7 @@ TEST_F(ByHand, ABossTellsWhatItsSkillsDo) {
     skills[1]->Owner().SetName("Skill");
     Touch("Skill");
     client->Until("the tooltip", [] { return ItemTooltip::Instance()->IsShown(); });
+    SeeLine("36%");  // how likely it is, as the boss fights
 
     EXPECT_FALSE(client->Sees("StageInfo"));
     TargetBase* boss = nullptr;

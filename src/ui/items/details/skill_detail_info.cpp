@@ -90,7 +90,7 @@ void SkillDetailInfo::Open(ItemCallback ok, std::shared_ptr<Data::PetSkillBookIt
             Percent(owner->petTableData->m_nskillactiverate) + ToInt(owner->GetEquip(Data::Abilitys::SAR));
         Tell(_SkillRate, SkillRateText(basic, Percent(book->ActiveRate)));
     } else if (book->OwnerID <= 0) {
-        const int rate = Percent(book->tableData->m_nskillrate);
+        const int rate = Percent(book->ActiveRate);
         Tell(_SkillRate, rate < ALWAYS ? Format("{0:n0}%", rate) : Always());
     }
     Arrange();

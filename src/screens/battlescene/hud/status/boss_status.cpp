@@ -3,8 +3,10 @@
 #include <vector>
 
 #include "battle/units/target_base.h"
+#include "core/global/global_data.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_data.h"
+#include "data/model/pets/skill_item.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -16,8 +18,6 @@
 #include "ui/pieces/values/gauge_bar.h"
 
 COMPONENT(BossStatus)
-
-using Data::PetSkillBookItemData;
 
 void BossStatus::Init(const TargetBase& boss) {
     bosses_.push_back(&boss);
@@ -44,16 +44,13 @@ void BossStatus::Show(const TargetBase& boss) {
 }
 
 void BossStatus::SetSkill(const PetData& boss) {
-    constexpr int NOBODYS = 10000000, TALENT = 1000;
-    std::vector<std::shared_ptr<PetSkillBookItemData>> skills;
+    constexpr float PERCENT = Data::GlobalData::MAX_RATE / 100.0f;
+    std::vector<std::shared_ptr<Data::PetSkillBookItemData>> skills;
     for (const auto& skill : {boss.skill_normal, boss.skill_active, boss.skill_passive}) {
         if (skill->skill_idx == 0) continue;
-        ItemBase record;
-        record.idx = NOBODYS;
-        record.sidx = skill->skill_idx;
-        record.cnt = 1;
-        skills.push_back(std::make_shared<PetSkillBookItemData>(record));
-        skills.back()->jam1 = skills.back()->jam2 = TALENT;
+        skills.push_back(SkillItemOf(skill->skill_idx));
+        if (skill == boss.skill_active)
+            skills.back()->ActiveRate = PERCENT * static_cast<float>(boss.GetSkillChance());
     }
     _Skills->Fill<ItemPortrait>(skills.size(), [this, skills](ItemPortrait& cell, int index) {
         cell.SetItemInfo(skills[static_cast<size_t>(index)]);
