@@ -26,16 +26,11 @@ constexpr Refer STATS[] = {Refer::SRS, Refer::SAR, Refer::MDF, Refer::DOG, Refer
                            Refer::HPR, Refer::PTK, Refer::PDF, Refer::EFR};
 
 constexpr std::pair<Type, std::string_view> DEEDS[] = {
-    {Type::DOT, "턴마다 생명력이 줄어요."},
-    {Type::HOT, "턴마다 생명력이 차올라요."},
-    {Type::STUN, "차례가 와도 움직이지 못해요."},
-    {Type::UNRECOVERY, "생명력을 회복하지 못해요."},
-    {Type::SLEEP, "맞아야 깨어나요."},
-    {Type::IMMUNE, "해로운 효과에 걸리지 않아요."},
-    {Type::HIDING, "적이 노리지 못해요."},
-    {Type::RECOVERY_UP, "더 많이 회복해요."},
-    {Type::INVINCIBLE, "피해를 입지 않아요."},
-    {Type::SILENCE, "스킬을 쓰지 못해요."},
+    {Type::DOT, "턴마다 생명력이 줄어요."},       {Type::HOT, "턴마다 생명력이 차올라요."},
+    {Type::STUN, "차례가 와도 움직이지 못해요."}, {Type::UNRECOVERY, "생명력을 회복하지 못해요."},
+    {Type::SLEEP, "맞거나 때가 되면 깨어나요."},  {Type::IMMUNE, "해로운 효과에 걸리지 않아요."},
+    {Type::HIDING, "적이 노리지 못해요."},        {Type::RECOVERY_UP, "더 많이 회복해요."},
+    {Type::INVINCIBLE, "공격에 다치지 않아요."},  {Type::SILENCE, "스킬을 쓰지 못해요."},
 };
 
 bool IsListed(SkillTypes kind, bool isGuild) {

@@ -127,7 +127,7 @@ void SummonPanel::ShowNextStep() {
     const bool isPicked = side && side->pickedPet != 0;
     const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
     const int more = isPicked ? side->GetSummonPlusMp() : 0;
-    if (more > 0) return _NextStep->SetText(Format(DisplayText("하나 더: 소환마력 +{0}"), more));
+    if (more > 0) return _NextStep->SetText(Format(DisplayText("하나 더: 비용 +{0}"), more));
     _NextStep->SetText(isPicked                   ? "빛나는 자리로!"
                        : IsLaterCheaper()         ? "다음 친구는 다음 차례에!"
                        : isAnyPlaced              ? "소환을 누르세요!"
