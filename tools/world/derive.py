@@ -74,6 +74,8 @@ EVOLVE = (5, 8, 12, 20, 30, 50)
 EVOLVE_MATERIAL = (20610002, 20610002, 20610003, 20610003, 20610004, 20610004)
 EVOLVE_FAILS = (10, 20, 30, 40, 50, 60)  # percent
 REBIRTH = (3, 5, 8, 12, 18, 30)
+# Who rises by so many grades at once sells, at every level, for what the young one does and the altar's price.
+LEAP = 3
 
 
 def reinforce_price(grade):
@@ -233,6 +235,22 @@ def growth_costs(tables):
             }
 
 
+def sales(tables):
+    """Prices below which something would pay for itself, or not be worth giving away."""
+    species, altar = real_species(tables), tables["c_altartable"]
+    for key, evolution in altar["petevolutiontable"].items():
+        young = species[key]
+        price = altar["evolutionconfig"][str(young["m_bpetgrade"])]["m_nneedmoney"]
+        for number in range(1, 11):
+            form = species.get(str(evolution[f"m_nevolutionsuccessidx{number}"]))
+            if form and form["m_bpetgrade"] >= young["m_bpetgrade"] + LEAP:
+                form.update(nSellMoney=young["nSellMoney"] + price, fSellValue=young["fSellValue"])
+
+    for member in "equip_items", "equippetitems":
+        for row in tables["c_equip_items"][member].values():
+            row["m_ncontributepoint"] = row["nSellMoney"]
+
+
 def copies(tables):
     """What the pet book and the first run show of a species."""
     species = real_species(tables)
@@ -333,6 +351,7 @@ def main():
     levels(tables)
     soul_items(tables, tables["c_ZTransStr1"]["TransStr1"])
     growth_costs(tables)
+    sales(tables)
     copies(tables)
     curve(tables)
     stale = [path for path, text in texts.items() if text_of(tables[path.stem]) != text]

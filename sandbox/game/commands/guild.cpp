@@ -20,7 +20,7 @@ using namespace JsonData;
 using Data::ITEM_TYPE;
 
 constexpr int GOLD = static_cast<int>(ITEM_TYPE::GOLD), CRYSTAL = static_cast<int>(ITEM_TYPE::CRISTAL);
-constexpr int FIRST_GOLD = 1000, FIRST_CRYSTALS = 10;
+constexpr int FIRST_GOLD = 3500, FIRST_CRYSTALS = 10;
 
 // Each purchase of a day makes the next one dearer.
 struct Donation {
