@@ -223,6 +223,7 @@ TEST_F(Layouts, DamagedTextIsRefusedWithItsPlace) {
 
 TEST_F(Layouts, UnknownNamesAreFaultsForThePackerAndSkippedAtRunTime) {
     files["Ring"] = R"(<Object><Use layout="Ring"/></Object>)";
+    files["Sign"] = "<Object piece='true'>\n<Object field='_Cells'/></Object>";
     TemplateRef shop = Read(R"(<Panel2 price="1"
         mood="sad">
         <Shopp/>
@@ -237,6 +238,7 @@ TEST_F(Layouts, UnknownNamesAreFaultsForThePackerAndSkippedAtRunTime) {
         <Bell loudness="3x" x="left"/>
         <Bell loudness="10"/>
         <Panel2 mood="99999999" size="inf,0"/>
+        <Use layout="Sign"/>
         </Panel2>)",
                             "Shop");
     EXPECT_THAT(
@@ -244,14 +246,16 @@ TEST_F(Layouts, UnknownNamesAreFaultsForThePackerAndSkippedAtRunTime) {
         testing::UnorderedElementsAre(
             "Shop:1: Panel2 has no field price", "Shop:1: unreadable value mood=\"sad\"",
             "Shop:3: no component named Shopp", "Shop:4: no component above has a field _Tittle",
-            "Shop:5: the field mood cannot hold an object", "Shop:6: not what the field holds: _Cells",
+            "Shop:5: the field mood cannot hold an object",
+            "Shop:6: _Cells needs a Bell, and there is none on this object",
+            "Sign:2: _Cells needs a Bell, and there is none on this object",
             "Shop:7: no component has an operation OnRang", "Shop:8: nothing there has the event submit",
             "Shop:1: too many objects for _Pair", "Shop:10: no layout named Nowhere",
             "Ring:1: the layout Ring uses itself", "Shop:12: unreadable value loudness=\"3x\"",
             "Shop:12: unreadable value x=\"left\"", "Shop:13: out of bounds: loudness=\"10\"",
             "Shop:14: unreadable value mood=\"99999999\"", "Shop:14: unreadable value size=\"inf,0\""));
     Object& copy = Object::Instantiate(*shop);
-    EXPECT_EQ(copy.ChildCount(), 14u);
+    EXPECT_EQ(copy.ChildCount(), 15u);
     EXPECT_EQ(copy.Get<Panel2>()->mood, Mood::Calm);
     // A layout that arrives later is used from then on.
     files["Nowhere"] = R"(<Bell name="here"/>)";

@@ -91,6 +91,8 @@ TEST(TableCheck, FindsWhatIsWrong) {
          "LabyBattleData 100110: 512011 walks there, and the battle may be without it"},
         {"c_guildquest", "\"m_ncheckidx\": 300002", "\"m_ncheckidx\": 300009",
          "mainquest 100017: its creature 300009 comes in only 0 of 100 fights"},
+        {"c_guildquest", "\"m_variableidx\": 4,", "\"m_variableidx\": 7,",
+         "m_variableidx: nothing counts for 7"},
         {"c_guildquest", "\"m_nquestopenidx\": 100013", "\"m_nquestopenidx\": 100000",
          "mainquest 100003: opens together with another one"},
         {"c_Assignment", "\"m_nquestopenidx\": [601001], \"nNextQuestIdx\": [601004]",
@@ -165,13 +167,29 @@ TEST(LayoutCheck, FindsBarsWithoutTheirList) {
     }
 }
 
-TEST(LayoutCheck, FindsWindowsOfTheMenuWithoutAScreen) {
-    const LayoutBook layouts(PlanOf({{"Bag", "<ScreenRoot/>"},
-                                     {"Mail", "<Use layout='Bag'/>"},
-                                     {"Smithy", "<Widget/>"},
-                                     {"Bar", "<TopObject _Windows='Bag, Mail, Smithy'/>"},
-                                     {"Town", "<LobbyScene _Windows='Smithy'/>"}}));
-    EXPECT_THAT(CheckDoors(layouts), testing::ElementsAre(HasSubstr("Bar.xml:1: Smithy needs a ScreenRoot")));
+TEST(LayoutCheck, FindsWindowsThatWouldStayBlackOrClosed) {
+    const struct {
+        const char* window;
+        const char* inMenu;  // the fault there
+        const char* inTown;
+    } cases[] = {
+        {"<ScreenRoot><add.BagMain/></ScreenRoot>", nullptr, "Farm.xml:1: Farm has a ScreenRoot"},
+        {"<Use layout='Window'><add.SmithMain/></Use>", "Farm.xml:1: Farm needs a ScreenRoot", nullptr},
+        {"<ScreenRoot><BagMain/></ScreenRoot>", "no component of its root is a window", "has a ScreenRoot"},
+        {"<Use layout='Window'><SmithMain/></Use>", "needs a ScreenRoot",
+         "no component of its root is a window"},
+    };
+    for (const auto& [window, inMenu, inTown] : cases)
+        for (const auto& [list, fault] : {std::pair("TopObject", inMenu), std::pair("LobbyScene", inTown)}) {
+            const LayoutBook layouts(PlanOf({{"Window", "<Panel/>"},
+                                             {"Farm", window},
+                                             {"List", "<" + std::string(list) + " _Windows='Farm'/>"}}));
+            const std::vector<std::string> faults = CheckDoors(layouts);
+            if (fault)
+                EXPECT_THAT(faults, testing::Contains(HasSubstr(fault))) << list << window;
+            else
+                EXPECT_THAT(faults, testing::IsEmpty()) << list << window;
+        }
 }
 
 TEST(TableCheck, EveryTextOfTheProgramIsTranslated) {

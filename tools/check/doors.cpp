@@ -3,9 +3,11 @@
 #include <set>
 
 #include "engine/layout/value_text.h"
+#include "engine/scene/component.h"
 #include "tools/check/layout_book.h"
 #include "tools/pack/fault.h"
 #include "ui/menu/doors.h"
+#include "ui/menu/menu_window.h"
 
 namespace {
 
@@ -26,19 +28,32 @@ private:
         const Template::Node& node = *element.node;
         std::vector<std::string> windows;
         if (const std::string* list = node.Attribute("_Windows")) ReadText(*list, windows);
-        // Those of the menu lie above any scene, each on a screen of its own.
-        if (layouts_.Has(element, "TopObject"))
-            for (const std::string& window : windows) {
-                const auto root = layouts_.Roots().find(window);
-                if (root != layouts_.Roots().end() && !layouts_.Has(root->second, "ScreenRoot"))
-                    Report(element,
-                           window + " needs a ScreenRoot as its root to stand in this list _Windows");
-            }
+        for (const std::string& window : windows)
+            if (const auto root = layouts_.Roots().find(window); root != layouts_.Roots().end())
+                CheckWindow(element, window, root->second);
         windows_.insert(windows.begin(), windows.end());
         // The pets' window gives a door to each of its views, which have titles.
         const std::vector<Element> all = layouts_.Descriptions(element);
         if (all.size() > 1 && all[1].node->Attribute("title")) windows_.insert(*node.Attribute("layout"));
         for (const Template::Node& child : node.children) CollectWindows({element.source, &child});
+    }
+
+    // Those of the menu lie above any scene, each on a screen of its own; others on the screen of their
+    // scene. A door opens the root, so what it leads into stands there.
+    void CheckWindow(const Element& list, const std::string& name, const Element& root) {
+        const bool isOfMenu = layouts_.Has(list, "TopObject");
+        if (layouts_.Has(root, "ScreenRoot") != isOfMenu)
+            Report(
+                root,
+                name + (isOfMenu
+                            ? " needs a ScreenRoot as its root, since it stands in the menu's list _Windows"
+                            : " has a ScreenRoot as its root, which only the menu's windows have: "
+                              "<Use layout=\"Window\">"));
+        if (!layouts_.HasAny(
+                root, [](const Component& component) { return dynamic_cast<const MenuWindow*>(&component); }))
+            Report(root, name +
+                             " stands in a list _Windows, and no component of its root is a window: "
+                             "<add.SomeWindow/>");
     }
 
     void Walk(const Element& element) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/scene/component.h"
+#include "engine/scene/component_type.h"
 #include "tools/pack/plan.h"
 
 namespace {
@@ -12,8 +14,12 @@ bool IsObject(const Template::Node& node) {
     return !node.tag.starts_with(FURTHER);
 }
 
+std::string_view TypeOf(const Template::Node& node) {
+    return IsObject(node) ? std::string_view(node.tag) : std::string_view(node.tag).substr(FURTHER.size());
+}
+
 bool Is(const Template::Node& node, std::string_view component) {
-    return (IsObject(node) ? node.tag : std::string_view(node.tag).substr(FURTHER.size())) == component;
+    return TypeOf(node) == component;
 }
 
 }  // namespace
@@ -49,6 +55,19 @@ bool LayoutBook::Has(const Element& element, std::string_view component) const {
                    return !IsObject(child) && Is(child, component);
                });
     });
+}
+
+bool LayoutBook::HasAny(const Element& element, const std::function<bool(const Component&)>& isIt) const {
+    for (const Element& each : Descriptions(element)) {
+        std::vector<const Template::Node*> parts{each.node};
+        for (const Template::Node& child : each.node->children)
+            if (!IsObject(child)) parts.push_back(&child);
+        for (const Template::Node* part : parts) {
+            const ComponentType* type = ComponentType::Find(TypeOf(*part));
+            if (type && type->make && isIt(*type->make())) return true;
+        }
+    }
+    return false;
 }
 
 std::vector<LayoutBook::Element> LayoutBook::Children(const Element& element) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -8,6 +9,7 @@
 
 #include "engine/layout/template.h"
 
+class Component;
 struct ContentPlan;
 
 // All layouts and scenes of the content, to follow what they use of each other.
@@ -28,6 +30,8 @@ public:
     // All that describes one object: the element itself, the root of the layout that it uses, and so on.
     std::vector<Element> Descriptions(const Element& element) const;
     bool Has(const Element& element, std::string_view component) const;
+    // Whether one of the object's components is of that kind.
+    bool HasAny(const Element& element, const std::function<bool(const Component&)>& isIt) const;
     // The objects in it, in their order: what a piece brings comes before what its user adds.
     std::vector<Element> Children(const Element& element) const;
     static size_t CountObjects(

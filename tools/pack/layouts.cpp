@@ -26,6 +26,9 @@ public:
     ~LayoutCheck() { Template::SetFinder(nullptr); }
 
     std::vector<std::string> Run() {
+        for (const std::string& file : plan_.forgotten)
+            Report(ContentFault(file, 1, "no bundle takes it; name it, or its folder, in content/bundles/")
+                       .what());
         ForEachLayout([&](const ContentAsset& asset) {
             std::string error;
             TemplateRef layout = Template::Read(plan_.texts[asset.source], asset.name, &error);

@@ -47,6 +47,8 @@ public:
             if (entry.path().extension() == ".json") files.push_back(entry.path());
         std::sort(files.begin(), files.end());
         for (const fs::path& file : files) ReadFile(file);
+        for (const std::string& source : sources_)
+            if (source.ends_with(".xml") && !plan_.texts.contains(source)) plan_.forgotten.push_back(source);
         return std::move(plan_);
     }
 

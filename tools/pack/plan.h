@@ -23,6 +23,7 @@ struct ContentBundle {
 struct ContentPlan {
     std::map<std::string, ContentBundle> bundles;
     std::map<std::string, std::string> texts;  // every source file that is used
+    std::vector<std::string> forgotten;        // layouts and scenes that no bundle takes
 
     const ContentAsset* Find(BundlePart part, std::string_view name) const;
     // The bundle that holds an asset of any kind, or an empty text.

@@ -1,5 +1,8 @@
 // Copies of templates: every object and component is there and bound before any hook runs.
+#include <cxxabi.h>
+
 #include <algorithm>
+#include <cstdlib>
 #include <iterator>
 #include <unordered_map>
 
@@ -70,9 +73,7 @@ private:
             component.enabled_ = part.enabled;
             void* whole = dynamic_cast<void*>(&component);
             for (const TemplatePlan::Value& value : part.values)
-                if (!ReadText(value.text, *value.field->type, value.field->In(whole)))
-                    Fault(value.line, "unreadable value ", value.field->name,
-                          "=\"" + std::string(value.text) + "\"");
+                if (!ReadText(value.text, *value.field->type, value.field->In(whole))) TellUnread(value);
         }
     }
 
@@ -94,8 +95,7 @@ private:
     void MakeRoom(const TemplatePlan::List& list) {
         if (!list.field->type->list.resize(FieldAt(list.owner, *list.field),
                                            static_cast<size_t>(list.length)))
-            Fault(plan_->items[static_cast<size_t>(list.owner.item)].line, "too many objects for ",
-                  list.field->name);
+            Fault(PartAt(list.owner), "too many objects for ", list.field->name);
     }
 
     void Bind(const TemplatePlan::Binding& binding) {
@@ -110,7 +110,8 @@ private:
             type = type->element;
         }
         if (!type->custom.bind(value, ObjectAt(binding.bound), ComponentAt(binding.bound)))
-            Fault(binding.line, "not what the field holds: ", binding.field->name);
+            Fault(binding, binding.field->name, " needs a ",
+                  HeldBy(*type) + ", and there is none on this object");
     }
 
     void Bind(const TemplatePlan::EventBinding& event) {
@@ -137,13 +138,44 @@ private:
                 if (listens(&AddPart(object, *type))) return;
                 object.components_.pop_back();
             }
-        Fault(event.line, "nothing there has the event ", event.event);
+        Fault(event, "nothing there has the event ", event.event);
     }
 
-    void Fault(int line, const char* reason, std::string_view name, std::string_view more = "") {
+    const TemplatePlan::Part& PartAt(TemplatePlan::Place place) const {
+        return plan_->items[static_cast<size_t>(place.item)].parts[static_cast<size_t>(place.part)];
+    }
+
+    // Of layouts, only those that are not there.
+    void TellUnread(const TemplatePlan::Value& value) {
         if (!faults_) return;
-        faults_->push_back(source_.Name() + ":" + std::to_string(line) + ": " + reason + std::string(name) +
-                           std::string(more));
+        std::vector<std::string> names;
+        const std::type_info& kind = *value.field->type->id;
+        if (kind == typeid(TemplateRef) || kind == typeid(std::vector<TemplateRef>))
+            ReadText(value.text, names);
+        std::erase_if(names, [](const std::string& name) { return Template::Find(name) != nullptr; });
+        for (const std::string& name : names) Fault(value, "no layout named ", name);
+        if (names.empty())
+            Fault(value, "unreadable value ", value.field->name, "=\"" + std::string(value.text) + "\"");
+    }
+
+    // The component that a part has to be: "Label" of a Ref<Label>.
+    static std::string HeldBy(const ValueType& part) {
+        int state = 0;
+        const std::unique_ptr<char, void (*)(void*)> text(
+            abi::__cxa_demangle(part.id->name(), nullptr, nullptr, &state), std::free);
+        std::string name = text ? text.get() : part.id->name();
+        name = name.substr(name.find('<') + 1);
+        name = name.substr(0, name.find('>'));
+        return name.substr(name.rfind(':') + 1);
+    }
+
+    // `part` of the plan says where it stands.
+    template <class Part>
+    void Fault(const Part& part, std::string_view reason, std::string_view name, std::string_view more = "") {
+        if (!faults_) return;
+        const Template& file = part.file == 0 ? source_ : *plan_->used[static_cast<size_t>(part.file) - 1];
+        faults_->push_back(file.Name() + ":" + std::to_string(part.line) + ": " + std::string(reason) +
+                           std::string(name) + std::string(more));
     }
 
     const Template& source_;

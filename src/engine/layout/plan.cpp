@@ -220,7 +220,7 @@ private:
             (number < field->limits->least || number > field->limits->most))
             Fault(file, node.line, "out of bounds: " + name + "=\"" + value + "\"");
         else if (field)
-            part->values.push_back({field, value, node.line});
+            part->values.push_back({field, value, file, node.line});
         else
             Fault(file, node.line, node.tag + " has no field " + name);
     }
@@ -285,7 +285,7 @@ private:
             if (list == plan.lists.end()) list = plan.lists.insert(list, {owner, field, 0});
             element = list->length++;
         }
-        plan.bindings.push_back({owner, field, element, wish.place, wish.line});
+        plan.bindings.push_back({owner, field, element, wish.place, wish.file, wish.line});
     }
 
     void BindEvent(const Wish& wish) {
@@ -296,12 +296,12 @@ private:
             if (isScreen_ || !HasAnyOperation(wish.name))
                 Fault(wish.file, wish.line, "no component has an operation " + std::string(wish.name));
             else
-                plan.events.push_back({wish.place, wish.event, {}, nullptr, wish.name, wish.line});
+                plan.events.push_back({wish.place, wish.event, {}, nullptr, wish.name, wish.file, wish.line});
             return;
         }
         const Action* action = Part(target)->type->record->FindAction(wish.name);
         if (CanCall(*action))
-            plan.events.push_back({wish.place, wish.event, target, action, wish.name, wish.line});
+            plan.events.push_back({wish.place, wish.event, target, action, wish.name, wish.file, wish.line});
         else
             Fault(wish.file, wish.line, "no event has the argument of " + std::string(wish.name));
     }

@@ -9,17 +9,19 @@
 #include "engine/scene/component_type.h"
 
 // How to copy a template: one flat list of objects, parents first, with the layouts that it uses filled in
-// and all names looked up. Its texts are those of the layouts.
+// and all names looked up. Its texts are those of the layouts. What has a line has the use of a layout that
+// it comes from, too (`file`): 0 is the template itself, n is used[n - 1].
 struct TemplatePlan {
     struct Value {
         const Field* field;
         std::string_view text;
+        int file;
         int line;
     };
     struct Part {
         const ComponentType* type;
         std::vector<Value> values;
-        int file;  // the use of a layout that it comes from
+        int file;
         int line;
         bool enabled = true;
     };
@@ -45,6 +47,7 @@ struct TemplatePlan {
         const Field* field;
         int element;  // of a list, else -1
         Place bound;
+        int file;
         int line;
     };
     struct List {
@@ -58,6 +61,7 @@ struct TemplatePlan {
         Place target;  // none: the nearest above the copy that has the operation, when it happens
         const Action* action;
         std::string_view operation;
+        int file;
         int line;
     };
 

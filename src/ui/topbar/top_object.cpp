@@ -32,6 +32,7 @@ void TopObject::Shown() {
 Object* TopObject::InstantiateObj(const TemplateRef& source, Object* root) {
     if (!source) return nullptr;
     Object& window = Object::Instantiate(*source, root, Visibility::Hidden);
+    if (!window.Get<MenuWindow>()) Log::Error("No component on the root of ", source->Name(), " is a window");
     window.SetActive(false);
     Doors::Add(source->Name(), window);
     return &window;

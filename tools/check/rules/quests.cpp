@@ -9,7 +9,7 @@
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/rows/stages.h"
-#include "missions/quest_trigger.h"
+#include "missions/mission_rules.h"
 #include "tools/check/faults.h"
 
 namespace {
@@ -132,17 +132,39 @@ void CheckWalkers(const RowsView& rows, const StaticTables& tables, TableFaultLi
                            std::to_string(kind) + " walks there, and the battle may be without it");
 }
 
+constexpr const char* QUESTS[] = {"c_guildquest.mainquest",    "c_guildquest.subquest",
+                                  "c_guildquest.dailymission", "c_guildquest.weekmission",
+                                  "c_guildquest.monthmission", "c_Assignment.AssignmentList"};
+
+// A quest whose trigger nobody counts stands there for ever, and the story behind it. Only the reward of a
+// chapter waits for nothing.
+void CheckTriggers(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
+    std::set<int> counted = {0};
+    for (const GuildUI::MissionRule& rule : GuildUI::MissionRules())
+        counted.insert(static_cast<int>(rule.trigger));
+    for (const char* name : QUESTS) {
+        const RowsView::Map* map = rows.Find(name);
+        if (!map) continue;
+        for (const RowsView::Row& each : map->rows) {
+            const auto quest = FindQuestRow(tables, std::stoi(each.key));
+            if (quest && !counted.contains(quest->GetVariableIdx()))
+                faults.Add(*map, each.key,
+                           "m_variableidx: nothing counts for " + std::to_string(quest->GetVariableIdx()) +
+                               ", so it never ends; what counts stands in src/missions/mission_rules.cpp");
+        }
+    }
+}
+
 }  // namespace
 
 // Nobody should need luck for a quest that wants a certain creature, nor wait for one for ever.
 void CheckQuests(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
     using enum GuildUI::QuestTrigger;
+    CheckTriggers(rows, tables, faults);
     if (!tables._StageTable || !tables._PetTable || !tables._AbyssLabyrinth) return;
     CheckWalkers(rows, tables, faults);
     if (tables._AssignmentTable && tables._GuildQuestTable) CheckOrder(rows, tables, faults);
-    for (const char* name :
-         {"c_guildquest.mainquest", "c_guildquest.subquest", "c_guildquest.dailymission",
-          "c_guildquest.weekmission", "c_guildquest.monthmission", "c_Assignment.AssignmentList"}) {
+    for (const char* name : QUESTS) {
         const RowsView::Map* map = rows.Find(name);
         if (!map) continue;
         for (const RowsView::Row& each : map->rows) {
