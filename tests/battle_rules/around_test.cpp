@@ -156,7 +156,9 @@ TEST(Experience, ReachesALevelExactlyAndFillsTheBarAtTheHighest) {
     EXPECT_EQ(SummonerProgress(tenth.nSummonerAccExp - 1).level, 9);
     EXPECT_EQ(PetProgress(3, tenth.nSoleAccExp + tenth.m_nsoleneedexp / 2)->level, 10);
     EXPECT_FALSE(PetProgress(7, 100));
-    EXPECT_EQ(SummonerProgress(INT64_MAX).Fill(), 1);
+    const JsonData::ExpTableData& last = *levels.Get(static_cast<int>(levels.size()) - 1);  // then it ends
+    EXPECT_EQ(SummonerProgress(last.nSummonerAccExp).Fill(), 1);
+    EXPECT_EQ(SummonerProgress(INT64_MAX).level, last.m_blevel);
     EXPECT_EQ(SummonerProgress(0).level, 1);
 }
 

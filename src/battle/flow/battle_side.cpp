@@ -18,7 +18,8 @@ PetBase* BattleSide::StandUp(std::shared_ptr<PetData> pet, BoardCell& cell, floa
     body.SetWorldPosition(cell.position);
     body.SetRotation(Facing(cell.controlType));
     body.SetScale(Vec3(scale));
-    model->FitInto(BattlePlaces::RoomOf(*pet).figure);
+    const BattlePlaces::Room& room = BattlePlaces::RoomOf(*pet);
+    model->FitInto(room.figure, room.aboveHead);
     PetBase& unit = body.Add<PetBase>();
     unit.TempSummon(std::move(pet), cell);
     return &unit;

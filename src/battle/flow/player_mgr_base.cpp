@@ -89,7 +89,7 @@ void PlayerMgrBase::EnterSummoner() {
     if (!body) return;
     BoardCell& cell = cells[MapData::summonerTileNum];
     body->Owner().SetWorldPosition(cell.position + BattlePlaces::NEARER);
-    body->FitInto(BattlePlaces::SUMMONER.figure);
+    body->FitInto(BattlePlaces::SUMMONER.figure, BattlePlaces::SUMMONER.aboveHead);
     body->Owner().SetRotation(Facing(cell.controlType));
     if (auto* appearance = body->Owner().Get<SummonerAppearance>()) {
         if (loadout.equip)

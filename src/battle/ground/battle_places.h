@@ -17,6 +17,9 @@ struct BattlePlaces {
     struct Room {
         Vec2 figure;
         float foot;
+        // From the head to what is shown above it. A summoner's comes so near to the camera that it is seen
+        // higher anyway.
+        float aboveHead;
         // What stands there faces the camera, which looks down on the board: in the world it is higher than
         // it is seen.
         static constexpr float SEEN_FROM_ABOVE = 1.44f;
@@ -26,8 +29,8 @@ struct BattlePlaces {
         // to the right and up, as it is seen. A narrow figure has it closer.
         Vec2 BehindTheHead(float back, float width) const;
     };
-    static constexpr Room PET{{1.02f, 0.84f}, 0.95f}, SUMMONER{{1.27f, 1.25f}, 0.9f},
-        BOSS{{1.32f, 2.05f}, 1.36f};
+    static constexpr Room PET{{1.02f, 0.84f}, 0.95f, 0.23f}, SUMMONER{{1.27f, 1.25f}, 0.9f, 0.08f},
+        BOSS{{1.32f, 2.05f}, 1.36f, 0.23f};
     // Summoners and bosses are high. They stand this much nearer than the middle of their place.
     static constexpr Vec3 NEARER{0, 0, -0.5f};
 

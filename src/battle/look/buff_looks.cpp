@@ -25,14 +25,6 @@ constexpr Refer STATS[] = {Refer::SRS, Refer::SAR, Refer::MDF, Refer::DOG, Refer
                            Refer::MTK, Refer::CRD, Refer::CRI, Refer::REP, Refer::ASP, Refer::HPP,
                            Refer::HPR, Refer::PTK, Refer::PDF, Refer::EFR};
 
-constexpr std::pair<Type, std::string_view> DEEDS[] = {
-    {Type::DOT, "턴마다 생명력이 줄어요."},       {Type::HOT, "턴마다 생명력이 차올라요."},
-    {Type::STUN, "차례가 와도 움직이지 못해요."}, {Type::UNRECOVERY, "생명력을 회복하지 못해요."},
-    {Type::SLEEP, "맞거나 때가 되면 깨어나요."},  {Type::IMMUNE, "해로운 효과에 걸리지 않아요."},
-    {Type::HIDING, "적이 노리지 못해요."},        {Type::RECOVERY_UP, "더 많이 회복해요."},
-    {Type::INVINCIBLE, "공격에 다치지 않아요."},  {Type::SILENCE, "스킬을 쓰지 못해요."},
-};
-
 bool IsListed(SkillTypes kind, bool isGuild) {
     if (isGuild) return kind != SkillTypes::PASSIVE && kind != SkillTypes::G_PASSIVE;
     return kind != SkillTypes::GUILD;
@@ -96,6 +88,6 @@ std::string BuffLooks::GetBuffText(const BuffIconData& entry, const StateBase& u
 }
 
 std::string BuffLooks::WhatItDoes(const BuffIconData& entry) {
-    const auto* deed = std::ranges::find(DEEDS, entry.type, &std::pair<Type, std::string_view>::first);
-    return deed != std::end(DEEDS) ? DisplayText(std::string(deed->second)) : "";
+    const std::string_view deed = EffectType::Of(entry.type).icon.deed;
+    return deed.empty() ? "" : DisplayText(std::string(deed));
 }

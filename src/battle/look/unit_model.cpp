@@ -88,17 +88,15 @@ void UnitModel::SetGhost(bool isGhost) {
     if (model_) model_->SetMaterial(isGhost ? Ghost() : material_);
 }
 
-void UnitModel::FitInto(const Vec2& most) {
+void UnitModel::FitInto(const Vec2& most, float aboveHead) {
     // Its cards face the camera, its points do not: they stand higher to be seen at the same height.
     constexpr float SEEN_FROM_ABOVE = BattlePlaces::Room::SEEN_FROM_ABOVE;
-    // A summoner's point comes so near to the camera that it is seen higher anyway.
-    const float aboveTheHead = most == BattlePlaces::SUMMONER.figure ? 0.08f : 0.23f;
     const Vec2 size = SizeOfCards(Owner(), false), room = most / size;
     const float scale = std::min({Owner().Scale().x, room.x, room.y});
     Owner().SetScale(Vec3(scale));
     for (const Ref<Object>& point : {center_, front_, effect_})
         if (point) point->SetPosition(point->Position() * Vec3(1, SEEN_FROM_ABOVE, 1));
-    if (hud_) hud_->SetPosition({0, (size.y + aboveTheHead / scale) * SEEN_FROM_ABOVE, 0});
+    if (hud_) hud_->SetPosition({0, (size.y + aboveHead / scale) * SEEN_FROM_ABOVE, 0});
 }
 
 void UnitModel::StandOn(const std::string& foot, float width) {

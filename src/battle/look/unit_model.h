@@ -31,7 +31,7 @@ public:
 
     void SetGhost(bool isGhost);
     // Makes it smaller where it is larger than that in a battle, which is seen from above.
-    void FitInto(const Vec2& most);
+    void FitInto(const Vec2& most, float aboveHead);
     // Puts it on a round foot of that kind: "own", "enemy" or "wild". It is as wide as the figure asks, or as
     // said.
     void StandOn(const std::string& foot, float width = 0);

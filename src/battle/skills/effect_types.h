@@ -44,11 +44,13 @@ struct EffectType {
         BattleColor color;
         std::string_view text, endless;  // the second for a condition that has no end
     };
-    // The ground of its icon beside the unit; none: it has no icon of its own.
+    // The ground of its icon beside the unit, and what players read there that it does; none: it has no icon
+    // of its own.
     struct Icon {
         enum Ground { None, Good, Bad, Strange } ground;
+        std::string_view deed;
 
-        constexpr Icon(Ground ground) : ground(ground) {}
+        constexpr Icon(Ground ground, std::string_view deed = {}) : ground(ground), deed(deed) {}
     };
     // What takes the condition from a unit, and its place in the order in which they go.
     struct Removal {

@@ -21,6 +21,9 @@ constexpr std::pair<std::string_view, const char*> EXCHANGED[] = {
     {"more", "more_deep"},  {"less", "less_deep"}, {"same", "same_deep"},
 };
 
+// White, these symbols have a line of their own.
+constexpr std::string_view LINED[] = {"s_lock", "s_unlock"};
+
 // What lies on these has their ground, not the paper's.
 constexpr std::string_view GROUNDS[] = {"button_", "round_", "gauge_", "panel", "ribbon",
                                         "tooltip", "plate",  "cost",   "price"};
@@ -38,6 +41,10 @@ bool HasOwnGround(const Object& text) {
     });
 }
 
+bool HasOwnLine(const Sprite& sprite) {
+    return sprite.GetColor() == Color() && std::ranges::count(LINED, sprite.SpriteName()) > 0;
+}
+
 bool Exchange(Sprite& sprite) {
     for (const auto& [onLeather, onPaper] : EXCHANGED)
         if (sprite.SpriteName() == onLeather) {
@@ -51,9 +58,7 @@ void LayOnPaper(const Object& object) {
     auto* sprite = object.Get<Sprite>();
     if (object.Get<CardCell>() || (sprite && IsGround(*sprite))) return;
     if (object.Get<Label>() && HasOwnGround(object)) return;
-    // A white lock has a line of its own.
-    const bool isLock = sprite && sprite->SpriteName().ends_with("lock") && sprite->GetColor() == Color();
-    const bool isSymbol = sprite && sprite->SpriteName().starts_with("s_") && !isLock;
+    const bool isSymbol = sprite && sprite->SpriteName().starts_with("s_") && !HasOwnLine(*sprite);
     const bool isSunk = sprite && Exchange(*sprite);
     if (auto* text = object.Get<Widget>(); isSymbol || dynamic_cast<Label*>(text))
         text->SetColor(OnGround(text->GetColor(), false));
