@@ -30,12 +30,13 @@ const Columns* Of(int grade) {
 
 LevelProgress Progress(const Columns& columns, int64_t total) {
     LevelProgress reached;
+    const int highest = HighestLevel();
     if (const auto& table = DataManager::Instance()._ExpTable)
         for (const auto& [level, row] : table->exptable)
-            if (row.*columns.accumulated <= total && level >= reached.level)
-                reached = {
-                    .level = level, .exp = total - row.*columns.accumulated, .need = row.*columns.need};
-    if (reached.level >= HighestLevel()) reached.need = 0;
+            if (row.*columns.accumulated <= total && level >= reached.level && level <= highest)
+                reached = {.level = level,
+                           .exp = total - row.*columns.accumulated,
+                           .need = level < highest ? row.*columns.need : 0};
     return reached;
 }
 
@@ -65,8 +66,8 @@ std::optional<LevelProgress> PetProgress(int grade, int64_t totalExp) {
 
 int HighestLevel() {
     const auto& table = DataManager::Instance()._ExpTable;
-    int highest = 0;
+    int end = 1;
     if (table)
-        for (const auto& [level, row] : table->exptable) highest = std::max(highest, level);
-    return highest;
+        for (const auto& [level, row] : table->exptable) end = std::max(end, level);
+    return end - 1;
 }

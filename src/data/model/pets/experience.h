@@ -24,5 +24,5 @@ struct LevelProgress {
 LevelProgress SummonerProgress(int64_t totalExp);
 // None for a grade that does not exist.
 std::optional<LevelProgress> PetProgress(int grade, int64_t totalExp);
-// That the tables know.
+// That anybody reaches. The tables have one row more, where it ends.
 int HighestLevel();
