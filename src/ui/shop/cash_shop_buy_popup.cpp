@@ -12,6 +12,7 @@
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/edges.h"
 #include "ui/items/popups/button_counter.h"
+#include "ui/items/tooltip/item_acts.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
 #include "ui/pieces/window/shown.h"
@@ -25,6 +26,18 @@ COMPONENT(CashShopRefundPopup)
 COMPONENT(CashShopBuyPopup)
 
 using Data::ITEM_TYPE;
+
+namespace {
+
+// What matters most before it is paid for.
+std::string AboutOf(const ShopItemInfo& offer) {
+    if (std::string pass = ShopRules::PassTextOf(offer.ShopIndex); !pass.empty()) return pass;
+    if (std::string level = ItemActs::LevelFor(offer.TargetItemIndex); !level.empty()) return level;
+    const auto look = LookOf(offer.TargetItemType, offer.TargetItemIndex);
+    return look ? look->explain : "";
+}
+
+}  // namespace
 
 void CashShopBuyPopup::Created() {
     Belongings::changed.Add({this, [this] { _ButtonCounter->SetMaxCount(Most()); }});
@@ -106,8 +119,7 @@ void CashShopBuyPopup::ShowContents() {
     const auto dish = FindRow(DataManager::Instance()._CookItemTable, &JsonData::CookItemTable::DailyCook,
                               ShopItemInfo_.ShopIndex);
     const bool isDish = ShopItemInfo_.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM && dish;
-    const auto look = LookOf(ShopItemInfo_.TargetItemType, ShopItemInfo_.TargetItemIndex);
-    SetTextIfAny(_About, look ? look->explain : "");
+    SetTextIfAny(_About, AboutOf(ShopItemInfo_));
     _CookBuffText->Owner().SetActive(isDish);
     if (isDish) _CookBuffText->SetCookBuffText(*dish);
 }

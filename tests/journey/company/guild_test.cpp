@@ -373,4 +373,9 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
     EXPECT_EQ(Player().contributePoint, points - 6000 + 5000);
     EXPECT_EQ(Player().gold, gold - price);
     EXPECT_GT(Player().DonationByGold, price) << "the next ones are dearer";
+
+    Touch("DonatePointBuy/Close");
+    for (const auto& [uid, pet] : UserData::Instance()._PetList) pet->petInfo->wLV = 34;
+    Touch("Offers/2");
+    WaitFor("BuySheet", "레벨 35인 소환수부터");
 }

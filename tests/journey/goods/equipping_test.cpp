@@ -219,6 +219,8 @@ TEST_F(ListOfThings, SoulPiecesAreCombinedWhenThereAreEnough) {
     EXPECT_EQ(CountOf(HttpProtocol::P_ITEM_COMBINE), 0u);
     const int64_t key = many->UIdx();
     const int before = many->cnt, needed = many->tableData->m_bthatchingcomplete;
+    list->GetItemPortraitInfo(key)->ShowTooltip();
+    WaitFor("ItemAct", std::to_string(needed) + "개");
     Refused(HttpProtocol::P_ITEM_COMBINE, [&] { Act(*many); });
     Act(*many);
     Agree();

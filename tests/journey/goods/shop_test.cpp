@@ -209,6 +209,7 @@ TEST_F(ShopJourney, PassesBringSomethingEveryDayAndPacksAtOnce) {
     EXPECT_EQ(Owned(SNACK_PASS), 0);
     OpenTab("PACKAGE");
     TouchOffer(SHOP_GROUP::PACKAGE_SHOP, SELLS_SNACKS);
+    WaitFor("BuySheet", "마지막 날 크리스탈 30개");
     Buy();
     Answer();
     Agree();

@@ -1,5 +1,7 @@
 #include "data/model/items/equip_item_data.h"
 
+#include <algorithm>
+
 #include "data/model/items/item_kinds.h"
 #include "data/model/items/row_item.h"
 #include "data/model/user_data.h"
@@ -66,6 +68,11 @@ EquipPetItemData::EquipPetItemData(const EquipPetItemData& other) : RowItemData(
 }
 int EquipPetItemData::GetLimitLevel() const {
     return tableData->m_nlimitLV;
+}
+bool EquipPetItemData::IsTooHigh() const {
+    return std::ranges::none_of(UserData::Instance()._PetList, [this](const auto& entry) {
+        return entry.second->level() >= GetLimitLevel();
+    });
 }
 void EquipPetItemData::RefreshEquipItemStates() {
     Fill(*this, DataManager::Instance(), &PetLine);

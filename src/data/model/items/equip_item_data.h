@@ -21,6 +21,7 @@ public:
     SummonerInfoUI::ITEM_SLOT GetEquipSlot() const;
 
     virtual int GetLimitLevel() const = 0;
+    virtual bool IsTooHigh() const = 0;  // nobody of the player's has come so far
     virtual int GetUpgradeValue() const = 0;
     virtual void RefreshEquipItemStates() = 0;
 
@@ -41,7 +42,7 @@ public:
 
     int GetGrade() const override { return grade; }
     int GetLimitLevel() const override;
-    bool IsTooHigh() const;  // for the player's summoner
+    bool IsTooHigh() const override;
     int GetUpgradeValue() const override { return enchant; }
     void RefreshEquipItemStates() override;
 };
@@ -56,6 +57,7 @@ public:
     int GetGrade() const override { return grade; }
     bool IsEquip() const override { return pIdx > 0; }
     int GetLimitLevel() const override;
+    bool IsTooHigh() const override;
     int GetUpgradeValue() const override { return 0; }
     void RefreshEquipItemStates() override;
 };

@@ -19,9 +19,11 @@ using Data::VIEW_TYPE;
 
 struct Pass {
     int offer, item;
+    std::string_view text;
 };
-constexpr Pass PASSES[] = {{GlobalData::MONTHLY_HIGH_SHOP_INDEX, GlobalData::MONTHLY_HIGH_ITEM_INDEX},
-                           {GlobalData::MONTHLY_NORMAL_SHOP_INDEX, GlobalData::MONTHLY_NORMAL_ITEM_INDEX}};
+constexpr Pass PASSES[] = {
+    {GlobalData::MONTHLY_HIGH_SHOP_INDEX, GlobalData::MONTHLY_HIGH_ITEM_INDEX, "reward28_1_dsec/002"},
+    {GlobalData::MONTHLY_NORMAL_SHOP_INDEX, GlobalData::MONTHLY_NORMAL_ITEM_INDEX, "reward28_2_dsec/002"}};
 
 std::string NameOfGoods(ITEM_TYPE type, int index) {
     if (type < ITEM_TYPE::MONEY_TYPE_MAX) return DataStringConverter::GetPayString(static_cast<int>(type));
@@ -138,6 +140,10 @@ int ShopRules::PassItemOf(int shopIndex) {
 }
 bool ShopRules::IsPassItem(int item) {
     return std::ranges::count(PASSES, item, &Pass::item) > 0;
+}
+std::string ShopRules::PassTextOf(int shopIndex) {
+    const auto* pass = std::ranges::find(PASSES, shopIndex, &Pass::offer);
+    return pass == std::end(PASSES) ? "" : DataStringConverter::GetUIString(pass->text);
 }
 
 std::vector<ShopItemInfo> ShopRules::ListedOffers(const ShopData& shop, size_t slots) {

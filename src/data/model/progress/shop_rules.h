@@ -39,6 +39,8 @@ inline int64_t PriceOf(const ShopItemInfo& offer, int count) {
 // The item that counts the days of a monthly pass, by the pass's offer; 0 for all other offers.
 int PassItemOf(int shopIndex);
 bool IsPassItem(int item);
+// What it brings by and by, in the player's language; empty for all other offers.
+std::string PassTextOf(int shopIndex);
 
 // What a shop shows to the player, in its order. Offers that the tables do not know are left out. Of the
 // smithy only the slots that the player has; elsewhere slots are not counted.

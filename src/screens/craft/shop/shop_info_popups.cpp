@@ -30,8 +30,7 @@ void MonthlyItemPopup::Open(const ShopItemInfo& itemInfo) {
     const bool isHigh = pass == Data::GlobalData::MONTHLY_HIGH_ITEM_INDEX;
     _Picture->SetSprite("PremiumShop", ShopRules::IconOf(itemInfo));
     _Stones->Owner().SetActive(isHigh);
-    _Description->SetText(pass == 0 ? ""
-                                    : GetUIString(isHigh ? "reward28_1_dsec/002" : "reward28_2_dsec/002"));
+    _Description->SetText(ShopRules::PassTextOf(itemInfo.ShopIndex));
     Popup::Open();
 }
 

@@ -37,7 +37,7 @@ constexpr ButtonText BUTTON_TEXTS[] = {
     {ITEM_TYPE::SKILL_BOOK, ITEM_TYPE::SKILL_BOOK, "배우기"},
     {ITEM_TYPE::GACHA_BOX, ITEM_TYPE::GACHA_BOX, "봉인해제"},
     {ITEM_TYPE::COMMON_SOUL_PIECE, ITEM_TYPE::COMMON_SOUL_PIECE, ""},
-    {ITEM_TYPE::EACH_SOUL_PIECE, ITEM_TYPE::EACH_SOUL_PIECE, "합성하기"},
+    {ITEM_TYPE::EACH_SOUL_PIECE, ITEM_TYPE::EACH_SOUL_PIECE, "{0:n0}개 합성하기"},
     {ITEM_TYPE::SOUL_STONE, ITEM_TYPE::ETC_MATERIAL, ""},
 };
 
@@ -103,13 +103,13 @@ void ItemDetailInfo::ShowKind() {
     if (_Count && ItemData->isStackable() && ItemData->cnt >= 1) _Count->Show(std::to_string(ItemData->cnt));
 
     const auto* gear = dynamic_cast<const Data::EquipItemData*>(ItemData.get());
-    const auto* summoners = dynamic_cast<const Data::EquipSummonerItemData*>(gear);
     constexpr int SECOND_SET = static_cast<int>(SummonerInfoUI::SLOT_TYPE::PVP) + 1;
-    if (summoners && summoners->isEquip == SECOND_SET)
+    const bool isSummoners = dynamic_cast<const Data::EquipSummonerItemData*>(gear) != nullptr;
+    if (isSummoners && gear->isEquip == SECOND_SET)
         SetTextIfAny(_Place, DisplayText("두 번째 장비 세트에서 착용 중"));
     const int level = gear ? gear->GetLimitLevel() : 0;
     const std::string needed = level > 0 ? Format(DisplayText("필요 레벨 {0}"), level) : "";
-    SetTextIfAny(_Limitlevel, NeedText(needed, summoners && summoners->IsTooHigh()));
+    SetTextIfAny(_Limitlevel, NeedText(needed, gear && gear->IsTooHigh()));
 }
 
 void ItemDetailInfo::ShowFood() {
@@ -127,10 +127,10 @@ void ItemDetailInfo::ShowFood() {
 void ItemDetailInfo::ShowButton() {
     const std::string act = ButtonTextOf(*ItemData);
     if (act.empty()) return;
-    SetBtnLabel(act);
     const auto* pieces = dynamic_cast<const Data::GhostPieceItemData*>(ItemData.get());
-    const bool isEnough = !pieces || ItemData->cnt >= pieces->tableData->m_bthatchingcomplete;
-    ShowActiveBtn(isEnough ? BTN_TYPE::ACTIVE : BTN_TYPE::INACTIVE);
+    const int taken = pieces ? pieces->tableData->m_bthatchingcomplete : 0;
+    SetBtnLabel(pieces ? Format(DisplayText(act), taken) : act);
+    ShowActiveBtn(ItemData->cnt >= taken ? BTN_TYPE::ACTIVE : BTN_TYPE::INACTIVE);
 }
 
 void ItemDetailInfo::ShowStats() {

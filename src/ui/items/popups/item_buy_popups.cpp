@@ -1,6 +1,5 @@
 #include "ui/items/popups/item_buy_popups.h"
 
-#include "data/model/items/equip_item_data.h"
 #include "data/tables/rows/bases.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/toolkit/widget/edges.h"
@@ -8,7 +7,6 @@
 #include "ui/items/tooltip/item_acts.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/values/stat_text.h"
 #include "ui/popup/money_popups.h"
 
 COMPONENT(ItemBuyPopup)
@@ -44,12 +42,8 @@ void ItemBuyPopup::OpenHideInfo(const ShopItemInfo& itemInfo, Bought callback) {
     _ItemName->SetText(DataStringConverter::GetItemTypeString(static_cast<int>(itemInfo.TargetItemType)));
     _Portrait->HideTier();
     _Portrait->SetEnableTooltip(false, false);
-    ItemBase offered;
-    offered.sidx = itemInfo.TargetItemIndex;
-    const auto item = Data::ItemDataBase::CreateItemData(offered);
-    const auto* gear = dynamic_cast<const Data::EquipSummonerItemData*>(item.get());
-    _Unseen->SetText(gear && gear->IsTooHigh() ? LimitText(ItemActs::PlaceFor(*gear), true)
-                                               : "얼마나 좋은지는 사 봐야 알아요.");
+    const std::string level = ItemActs::LevelFor(itemInfo.TargetItemIndex);
+    _Unseen->SetText(level.empty() ? "얼마나 좋은지는 사 봐야 알아요." : level);
     ShowUnseen(true);
 }
 

@@ -7,6 +7,7 @@
 #include "data/model/items/equip_item_data.h"
 #include "data/model/items/skill_item_data.h"
 #include "engine/text/format.h"
+#include "ui/pieces/values/stat_text.h"
 
 namespace {
 
@@ -39,6 +40,16 @@ constexpr ItemActs ACTS[] = {
 };
 constexpr ItemActs OTHER{};
 
+// Empty when somebody can wear it now, and for other things.
+std::string LevelText(const Data::ItemDataBase& item) {
+    const auto* gear = dynamic_cast<const Data::EquipItemData*>(&item);
+    if (!gear || !gear->IsTooHigh()) return "";
+    const bool isSummoners = dynamic_cast<const Data::EquipSummonerItemData*>(gear) != nullptr;
+    return Format(
+        DisplayText(isSummoners ? "레벨 {0}부터 착용할 수 있어요." : "레벨 {0}인 소환수부터 달 수 있어요."),
+        gear->GetLimitLevel());
+}
+
 }  // namespace
 
 const ItemActs& ItemActs::Of(Data::ITEM_TYPE kind) {
@@ -50,8 +61,14 @@ const ItemActs& ItemActs::Of(Data::ITEM_TYPE kind) {
 std::string ItemActs::PlaceFor(const Data::ItemDataBase& item) {
     const auto* book = dynamic_cast<const Data::SkillBookItemData*>(&item);
     if (item.IsEquip() || (book && book->skillItem->isLearn == 1)) return "";
-    const auto* gear = dynamic_cast<const Data::EquipSummonerItemData*>(&item);
-    if (gear && gear->IsTooHigh())
-        return Format(DisplayText("레벨 {0}부터 착용할 수 있어요."), gear->GetLimitLevel());
-    return DisplayText(Of(item.GetItemType()).place);
+    const std::string level = LevelText(item);
+    return level.empty() ? DisplayText(Of(item.GetItemType()).place) : level;
+}
+
+std::string ItemActs::LevelFor(int row) {
+    ItemBase offered;
+    offered.sidx = row;
+    const auto item = Data::ItemDataBase::CreateItemData(offered);
+    const std::string level = item ? LevelText(*item) : "";
+    return level.empty() ? "" : LimitText(level, true);
 }

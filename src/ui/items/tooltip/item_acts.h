@@ -21,4 +21,7 @@ struct ItemActs {
     static const ItemActs& Of(Data::ITEM_TYPE kind);
     // The same in the player's language, or from which level on; empty when it has been done.
     static std::string PlaceFor(const Data::ItemDataBase& item);
+    // From which level on equipment can be worn, for offers of any shop: in red, and only while nobody has
+    // come so far.
+    static std::string LevelFor(int row);
 };
