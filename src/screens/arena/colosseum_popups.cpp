@@ -8,6 +8,8 @@
 #include "data/looks/look.h"
 #include "data/tables/data_manager.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "net/commands/item.h"
@@ -84,7 +86,17 @@ void LeagueRow::Show(const JsonData::ArenaLeagueGrade& league, bool isOwn) {
     }
 }
 
+void ColosseumRankInfo::Created() {
+    _Rules->TellSizeTo(*this);
+}
+
+void ColosseumRankInfo::Resized() {
+    constexpr float BELOW = 24, GAP = 12;
+    _Room->SetBottom(BELOW + _Rules->Bounds().Size().y + GAP);
+}
+
 void ColosseumRankInfo::Opened() {
+    Resized();
     const auto& arena = Colosseum::ColosseumManager::Instance();
     std::vector<JsonData::ArenaLeagueGrade> leagues(arena.grade.rbegin(), arena.grade.rend());
     _Leagues->Fill<LeagueRow>(leagues.size(), [&arena, leagues](LeagueRow& row, int index) {

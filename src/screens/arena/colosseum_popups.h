@@ -9,10 +9,12 @@
 #include "ui/popup/popup_parts.h"
 
 class CellGrid;
+class Edges;
 class ItemPortrait;
 class Label;
 class PriceLabel;
 class Sprite;
+class Table;
 
 namespace ColosseumUI {
 
@@ -63,14 +65,20 @@ private:
     FIELDS(LeagueRow, _GradeIcon, _GradeName, _Daily, _Weekly, _Own)
 };
 
-// All leagues, the highest first.
+// All leagues, the highest first, in the room that the rules below them leave.
 class ColosseumRankInfo : public Popup {
+public:
+    void Created() override;
+    void Resized() override;
+
 private:
     void Opened() override;
 
     Ref<CellGrid> _Leagues;
+    Ref<Edges> _Room;  // theirs
+    Ref<Table> _Rules;
 
-    FIELDS_OF(ColosseumRankInfo, Popup, _Leagues)
+    FIELDS_OF(ColosseumRankInfo, Popup, _Leagues, _Room, _Rules)
 };
 
 // Sells arena tickets; the popup host opens it from any place.
