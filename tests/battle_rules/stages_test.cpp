@@ -68,7 +68,9 @@ TEST_F(StageListTest, EachWayOpensInItsTime) {
         EXPECT_EQ(row->GetLock(each.way), each.lock) << each.number << " " << static_cast<int>(each.way);
     }
     user.labyrinthLevel[1].push_back(1003);
-    EXPECT_EQ(MakePage(LABYRINTH, {}).chapters[0].rows[1].GetLock(), Lock::None);
+    const Page labyrinth = MakePage(LABYRINTH, {});
+    EXPECT_EQ(labyrinth.chapters[0].rows[1].GetLock(), Lock::None);
+    EXPECT_EQ(labyrinth.chapters[0].rows[0].Price(Way::Floor).value().points, 5) << "of each fight there";
 }
 
 TEST_F(StageListTest, TwoStagesOfADayAreToldApartByWhoWaitsThere) {

@@ -81,6 +81,7 @@ TEST_F(Arena, TheFirstAttackIsMadeByTheTeamOfThePathsAgainstEquals) {
 
     Touch("Rivals/0/Fight");
     EXPECT_THAT(TextOf("RivalName"), HasSubstr(DisplayText(offered[0].info.name)));
+    EXPECT_THAT(TextOf("BattleStart"), HasSubstr("|1|")) << "the ticket that goes";
     Touch("Reset");
     Touch("TopBack");
     Player().appData.isArenaTeamFilled = false;  // as on a new device

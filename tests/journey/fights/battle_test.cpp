@@ -1,5 +1,7 @@
 // From the lobby through a battle and back.
 #include "app/tour/battles.h"
+#include "battle/around/entry.h"
+#include "battle/flow/stage/battle_modes.h"
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/battle/coming_battle.h"
@@ -50,6 +52,8 @@ TEST_F(BattleJourney, AWinIsPaidOnceAndCanBeRepeatedWhenTheServerAgrees) {
     EXPECT_EQ(CountOf(P_GAME_BATTLE_END), 1u);
 
     sandbox.Game().RefuseNext(ERR_DB, 1, P_GAME_BATTLE_START);
+    const auto price = PriceOf(*BattleModeRule::Of(comingBattle.battleMode), comingBattle.stageIdx);
+    EXPECT_THAT(TextOf("RetryBattle"), HasSubstr("]" + std::to_string(price.value().points)));
     Touch("RetryBattle");
     EXPECT_THAT(Answer(), HasSubstr("[" + std::to_string(ERR_DB) + "]"));
     EXPECT_FALSE(comingBattle.isRestartBattle);

@@ -1,12 +1,15 @@
 #include "screens/battlescene/end/battle_lose_popup.h"
 
 #include "battle/around/defeat.h"
+#include "battle/around/entry.h"
 #include "battle/flow/stage/battle_modes.h"
 #include "battle/look/summoner/summoner_look.h"
+#include "core/global/belongings.h"
 #include "data/model/user_data.h"
 #include "engine/layout/template.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/widget/label.h"
+#include "ui/pieces/price_label.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/window/shown.h"
 
@@ -15,9 +18,20 @@ namespace BattleUI {
 COMPONENT(ResultButtons)
 COMPONENT(BattleLosePopup)
 
+void ResultButtons::Created() {
+    Belongings::changed.Add({this, &ResultButtons::ShowPrice});  // a new level brings new energy
+}
+
 void ResultButtons::Show(bool hasRetry) {
     ShowPair(_Exit, !hasRetry);
     _Retry->SetActive(hasRetry);
+    ShowPrice();
+}
+
+void ResultButtons::ShowPrice() {
+    const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
+    const auto price = mode ? PriceOf(*mode, comingBattle.stageIdx) : std::nullopt;
+    if (price) _Price->ShowEntry(*price);
 }
 
 void BattleLosePopup::Opened() {

@@ -7,20 +7,26 @@
 
 class Label;
 class ModelStage;
+class PriceLabel;
 
 namespace BattleUI {
 
-// The ways on from a result: <Use layout="ResultButtons" field="_ButtonGrid"/>. Where there is no retry,
-// leaving is the golden one.
+// The ways on from a result: <Use layout="ResultButtons" field="_ButtonGrid"/>. A retry tells its price.
+// Where there is none, leaving is the golden one.
 class ResultButtons : public Component {
 public:
     void Show(bool hasRetry);
 
+    void Created() override;
+
 private:
+    void ShowPrice();
+
     std::array<Ref<Object>, 2> _Exit;  // golden, plain
     Ref<Object> _Retry;
+    Ref<PriceLabel> _Price;
 
-    FIELDS(ResultButtons, _Exit, _Retry)
+    FIELDS(ResultButtons, _Exit, _Retry, _Price)
 };
 
 // After a lost battle: the summoner, the friend who comforts her, what helps the next time, and the ways out.

@@ -33,6 +33,7 @@
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/drop_down.h"
 #include "ui/pieces/list/tab_bar.h"
+#include "ui/pieces/price_label.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/screen_hooks.h"
 #include "ui/topbar/top_panel.h"
@@ -149,6 +150,10 @@ void DeckMain::Refresh() {
     _BattleStart->SetText(std::string(door_.button));
     _BattleStart->SetMeaning(door_.button == DeckDoor{}.button ? ButtonFace::Meaning::LeadsBack
                                                                : ButtonFace::Meaning::GoesOn);
+    const bool isPaidHere = door_.way == DeckDoor::Way::Arena;
+    _Cost->SetActive(isPaidHere);
+    if (isPaidHere) _Price->ShowAmount(Data::ITEM_TYPE::ARENA_TICKET, 1);
+    _StartParts->Reposition();
     _Field->SetFixed(door_.key != DeckFT::none);
     SelectField(selectField_, selectTab_);
     ScreenHooks::ReachMoment(TourMoment::Team);

@@ -11,6 +11,7 @@ class DropDown;
 class Label;
 class ModelStage;
 class PetData;
+class PriceLabel;
 class TabBar;
 class Table;
 class UILabelLocalize;
@@ -94,9 +95,13 @@ private:
     Ref<Label> _Rival, _AttackPower, _CostLimit, _CountLimit;
     Ref<UILabelLocalize> _HowTo;
     Ref<ButtonFace> _BattleStart;
+    Ref<Table> _StartParts;  // its words, and what it takes
+    Ref<Object> _Cost;
+    Ref<PriceLabel> _Price;
 
     FIELDS(DeckMain, _Arrangement, _PetList, _Field, _AreaSkill, _Tabs, _ArenaTabs, _Decks, _Summoner,
-           _RivalPlate, _Rival, _AttackPower, _CostLimit, _CountLimit, _HowTo, _BattleStart)
+           _RivalPlate, _Rival, _AttackPower, _CostLimit, _CountLimit, _HowTo, _BattleStart, _StartParts,
+           _Cost, _Price)
     ACTIONS(DeckMain, ResetDeckItem, OnClickBattleStart)
 };
 

@@ -53,6 +53,7 @@ EntryRow::EntryRow(const JsonData::LabyStage& stage)
       explain(stage.strStageExplain),
       labyrinth(stage.nGroupNum),
       floor(stage.nLabyIdx),
+      battle(stage.nNStageIdx),
       pets(stage.nGetPetIdx),
       monsters(stage.nMonsterIdx),
       items(stage.nItemIdx),
@@ -99,10 +100,9 @@ Lock EntryRow::GetLock(Way way) const {
 }
 
 std::optional<EntryPrice> EntryRow::Price(Way way) const {
-    static constexpr std::optional<BattleMode> MODES[] = {BattleMode::Capture, BattleMode::Chellenge,
-                                                          std::nullopt, BattleMode::DailyStage};
-    const auto mode = MODES[static_cast<size_t>(way)];
-    return mode ? PriceOf(*BattleModeRule::Of(*mode), number) : std::nullopt;
+    static constexpr BattleMode MODES[] = {BattleMode::Capture, BattleMode::Chellenge, BattleMode::LabyNormal,
+                                           BattleMode::DailyStage};
+    return PriceOf(*BattleModeRule::Of(MODES[static_cast<size_t>(way)]), way == Way::Floor ? battle : number);
 }
 
 std::string LockText(Lock lock, int earlier) {

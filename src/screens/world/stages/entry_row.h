@@ -44,6 +44,7 @@ struct EntryRow {
     int opensAfter = 0;         // the stage that has to be cleared; 0: always open
     bool hasField = false, hasChallenge = false;
     int labyrinth = 0, floor = 0;
+    int battle = 0;  // of those who walk on that floor
     int ticket = 0;
     std::vector<int> pets, monsters, items;  // to be met, to be fought, to be gained
     int monsterTable;                        // see PetPortrait
@@ -52,7 +53,7 @@ struct EntryRow {
     // Of the row as a whole, and of one of its ways.
     Lock GetLock() const;
     Lock GetLock(Way way) const;
-    // None where entering is free.
+    // Of each fight there; none when the tables do not know it.
     std::optional<EntryPrice> Price(Way way) const;
 };
 
