@@ -625,6 +625,33 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
     });
 }
 
+TEST_F(CommandTest, NobodyLearnsPastTheStory) {
+    constexpr int PATH = 2101, FLOOR = 10021;  // of level 15 and 32
+    constexpr int ALONE = 0, MONSTERS = 5;
+    const struct {
+        int friendly, place;  // the level of the only friend
+        int64_t share;
+    } cases[] = {{ALONE, PATH, MONSTERS * (180 * 12 / 100)},  // as for any team of level 29
+                 {1, PATH, 2300},                             // what takes the summoner to the next level
+                 {21, FLOOR, MONSTERS * 350 / 2}};            // all that its level is worth, and no more
+    for (const auto& each : cases) {
+        player.Change([&](GameAccount& account) {
+            account.user.stage = 1203;
+            account.user.exp = SampleTables()._ExpTable->exptable.Get(29)->nSummonerAccExp;
+            account.user.action_point = 100;
+            account.labyrinth[1] = {1001};
+            Raise(account.pets.front(), std::max(each.friendly, 1));
+        });
+        const auto type = each.place == PATH ? BattleType::Capture : BattleType::Labyrinth;
+        P_GAME_BATTLE_END end{.stageIdx = each.place, .battleMode = type};
+        if (each.friendly != ALONE) end.battlePets = {{wolf, WOLF, 0}};
+        end.battleKey =
+            player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{each.place, type}).battle_key;
+        EXPECT_EQ(player.Ask<P_GAME_BATTLE_END_RESULT>(end).per_exp, each.share)
+            << "with a friend of level " << each.friendly;
+    }
+}
+
 // Teams on the path to the boss of the glade, who has level 6 and asks for a power of about a thousand.
 class Beaten : public CommandTest {
 protected:

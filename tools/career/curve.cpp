@@ -24,13 +24,15 @@
 
 namespace {
 
-// How many of a hundred players play so. Nobody is as cunning as the last one, who shows whether losing pays.
+// How many of a hundred players play so. Nobody is as clever as the last two, who show whether losing pays,
+// and whether there is a quicker way to learn than the story's.
 struct Way {
     std::string_view habits;
     int players;
 };
-constexpr std::array WAYS{Way{"quests", 70}, Way{"straight", 20}, Way{"careless", 10}, Way{"cunning", 0}};
-constexpr size_t STRAIGHT = 1, CARELESS = 2, CUNNING = 3;
+constexpr std::array WAYS{Way{"quests", 70}, Way{"straight", 20}, Way{"careless", 10}, Way{"cunning", 0},
+                          Way{"studious", 0}};
+constexpr size_t STRAIGHT = 1, CARELESS = 2, CUNNING = 3, STUDIOUS = 4;
 
 // What a boss aims at with those who follow the quests: in percent, who wins at the first visit; after how
 // many fights, counted from that one, half of them have won.
@@ -137,9 +139,9 @@ public:
     void Print() const {
         std::printf(
             "       power of a team   first visit, won by                   own  friends  life   fights"
-            "            minutes                  still\n"
+            "                minutes                      still\n"
             "stage    asked   comes   quests   hand  straight  careless   turns   fallen  left   until "
-            "won         until won         hours  there\n");
+            "won             until won             hours  there\n");
         for (const auto& [stage, row] : Tables()._StageTable->stage) {
             if (At(0, stage).empty()) continue;
             auto mean = [&](auto member, size_t way = 0) { return MeanOf(way, stage, member).value; };
@@ -164,8 +166,9 @@ public:
                 std::printf("%s: %.2f hours (%g to %g)\n", span.name, *hours, span.least, span.most);
         const int last = std::end(AIMS)[-1].stage;
         if (!At(CUNNING, last).empty())
-            std::printf("The whole story: straight on %.1f hours, losing on purpose %.1f\n",
-                        Half(STRAIGHT, last, &BossVisits::hours), Half(CUNNING, last, &BossVisits::hours));
+            std::printf("The whole story: straight on %.1f hours, losing on purpose %.1f, studying %.1f\n",
+                        Half(STRAIGHT, last, &BossVisits::hours), Half(CUNNING, last, &BossVisits::hours),
+                        Half(STUDIOUS, last, &BossVisits::hours));
     }
 
     // One line for each aim that is missed by more than so few careers can err.
@@ -269,7 +272,8 @@ private:
         return static_cast<double>(all[(all.size() - 1) / 2]->*member);
     }
 
-    // Those of other ways: nobody needs forever, and nobody is quicker for having lost.
+    // Those of other ways: nobody needs forever, and nobody is quicker for having lost, or for having sought
+    // the best place to learn.
     void AddShortcuts(std::vector<std::string>& faults) const {
         int last = 0;
         for (const Aim& aim : AIMS) {
@@ -289,10 +293,11 @@ private:
         const double straight = Half(STRAIGHT, last, &BossVisits::hours);
         if (last == std::end(AIMS)[-1].stage && straight < SHORTEST_STORY)
             faults.push_back(Format("straight on the story takes {0:F1} hours", straight));
-        const double cunning = Half(CUNNING, last, &BossVisits::hours);
-        if (cunning < straight - MeanOf(STRAIGHT, last, &BossVisits::hours).error)
-            faults.push_back(
-                Format("whoever loses on purpose needs {0:F1} hours instead of {1:F1}", cunning, straight));
+        for (const auto& [way, what] : {std::pair(CUNNING, "loses on purpose"), {STUDIOUS, "studies"}})
+            if (const double hours = Half(way, last, &BossVisits::hours);
+                hours < straight - MeanOf(STRAIGHT, last, &BossVisits::hours).error)
+                faults.push_back(
+                    Format("whoever {0} needs {1:F1} hours instead of {2:F1}", what, hours, straight));
     }
 
     // None when the careers end before.

@@ -72,18 +72,35 @@ void CareerPlayer::Pass(double seconds) {
 // ---- Battles
 // ------------------------------------------------------------------------------------------------
 
-bool CareerPlayer::Meet(int stage) {
+CareerPlayer::Place CareerPlayer::PathOf(int stage) const {
     const auto row = OrEmpty(FindRow(Tables()._StageTable, &StageTable::stage, stage));
-    return Fight(stage, row->m_ncapturebattleidx.at(seed_ % row->m_ncapturebattleidx.size()),
-                 BattleType::Capture, row->m_btuseapcapture);
+    return {stage, row->m_ncapturebattleidx.at(seed_ % row->m_ncapturebattleidx.size()), BattleType::Capture,
+            row->m_btuseapcapture};
+}
+CareerPlayer::Place CareerPlayer::GateOf(int stage) {
+    const auto row = OrEmpty(FindRow(Tables()._StageTable, &StageTable::stage, stage));
+    return {stage, row->m_nchellengbattleidx, BattleType::Gate, row->m_btuseapchelleng};
+}
+CareerPlayer::Place CareerPlayer::FloorOf(int battle) {
+    return {battle, battle, BattleType::Labyrinth,
+            Tables()._AbyssLabyrinth->LabyStageData.Get(battle)->nUseAp};
+}
+
+bool CareerPlayer::IsOpen(const LabyStage& floor) const {
+    const std::vector<int>* cleared = me_.labyrinth.Get(floor.nGroupNum);
+    auto isCleared = [&](int before) { return cleared && std::ranges::count(*cleared, before) > 0; };
+    return floor.nPrevStageIdx.empty() || std::ranges::any_of(floor.nPrevStageIdx, isCleared);
+}
+
+bool CareerPlayer::Meet(int stage) {
+    return Fight(PathOf(stage));
 }
 bool CareerPlayer::Challenge(int stage) {
-    const auto row = OrEmpty(FindRow(Tables()._StageTable, &StageTable::stage, stage));
-    return Fight(stage, row->m_nchellengbattleidx, BattleType::Gate, row->m_btuseapchelleng);
+    return Fight(GateOf(stage));
 }
 void CareerPlayer::GiveUp(int stage) {
     constexpr double LONG_ENOUGH = 30;  // seconds
-    EatFor(OrEmpty(FindRow(Tables()._StageTable, &StageTable::stage, stage))->m_btuseapchelleng);
+    EatFor(GateOf(stage).points);
     Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{stage, BattleType::Gate});
     Pass(TimeTaken::TO_BOSS + TimeTaken::INTO_BATTLE + LONG_ENOUGH);
 }
@@ -91,18 +108,14 @@ bool CareerPlayer::Win(int battle) {
     for (const auto& [index, chore] : Tables()._DailyStage->DailyStage)
         if (chore.nBattleDataIdx == battle)
             return Owned(chore.nUseItemIdx) >= chore.nUseAp &&
-                   Fight(index, battle, BattleType::DailyStage, 0);
+                   Fight({index, battle, BattleType::DailyStage, 0});
     const auto& floors = Tables()._AbyssLabyrinth->LabyStage;
     const auto floor =
         std::ranges::find_if(floors, [&](const auto& entry) { return entry.second.nBStageIdx == battle; });
     if (floor == floors.end()) return false;
-    const std::vector<int>& before = floor->second.nPrevStageIdx;
-    const auto* cleared = me_.labyrinth.Get(floor->second.nGroupNum);
-    auto isCleared = [&](int each) { return cleared && std::ranges::count(*cleared, each) > 0; };
-    if (!before.empty() && std::ranges::none_of(before, isCleared))
-        return Win(floors.Get(before.front())->nBStageIdx) && Win(battle);
-    return Fight(battle, battle, BattleType::Labyrinth,
-                 Tables()._AbyssLabyrinth->LabyStageData.Get(battle)->nUseAp);
+    if (!IsOpen(floor->second))
+        return Win(floors.Get(floor->second.nPrevStageIdx.front())->nBStageIdx) && Win(battle);
+    return Fight(FloorOf(battle));
 }
 
 int CareerPlayer::Owned(int item) const {
@@ -110,7 +123,8 @@ int CareerPlayer::Owned(int item) const {
     return stack == me_.bag.stack.end() ? 0 : stack->cnt;
 }
 
-bool CareerPlayer::Fight(int stage, int battle, BattleType type, int points) {
+bool CareerPlayer::Fight(const Place& place) {
+    const auto [stage, battle, type, points] = place;
     EatFor(points);
     const auto begun = Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{stage, type});
     const BattleTrial trial{
@@ -118,8 +132,7 @@ bool CareerPlayer::Fight(int stage, int battle, BattleType type, int points) {
             FillModel();
         }};
     const BattleTrial::Outcome outcome = trial.Fight();
-    const double way = type == BattleType::Capture ? TimeTaken::TO_MONSTER : TimeTaken::TO_BOSS;
-    Pass(way + TimeTaken::INTO_BATTLE + static_cast<double>(outcome.seconds) + TimeTaken::RESULT);
+    Pass(TimeTaken::Fighting(type, outcome.seconds));
     hasFought_ = true;
     ++choices_.fights;
     choices_.asked += outcome.firstChoice > 0;

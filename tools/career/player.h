@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -8,6 +9,7 @@
 
 #include "app/battles/battle_trial.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/rows/stages.h"
 #include "engine/record/json.h"
 #include "missions/quest_trigger.h"
 #include "net/commands/battle.h"
@@ -30,11 +32,14 @@ struct Habits {
     bool isByHand = false;  // gives the summoner's commands
     // Does what pays most: leaves a boss who would win after half a minute, for what a defeat teaches.
     bool isCunning = false;
+    // Trains where a fight teaches most, with whoever learns most there.
+    bool isStudious = false;
 };
 constexpr Habits HABITS[] = {{"quests", true, true},
                              {"straight", true},
                              {"careless"},
                              {"cunning", true, false, false, true},
+                             {"studious", true, false, false, false, true},
                              {"hand", true, true, true}};
 
 // In how many fights the summoner had an active turn, which is where a player by hand decides.
@@ -67,6 +72,8 @@ public:
     bool Challenge(int stage);
     // Begins the latter, and leaves.
     void GiveUp(int stage);
+    // One on these fields or in the labyrinth, wherever it teaches most, with whoever learns most there.
+    bool Study(const std::vector<int>& stages);
     // One beside the paths: a daily stage, or the boss of a labyrinth's floor, after those of the floors
     // before.
     bool Win(int battle);
@@ -97,7 +104,18 @@ private:
     std::string Post(const SendInfo& info);
     static constexpr std::string_view GRANTED = "\"errno\":0";
 
-    bool Fight(int stage, int battle, BattleType type, int points);
+    struct Place {
+        int stage, battle;
+        BattleType type;
+        int points;
+    };
+    Place PathOf(int stage) const;
+    static Place GateOf(int stage);
+    static Place FloorOf(int battle);
+    bool IsOpen(const JsonData::LabyStage& floor) const;
+    bool Fight(const Place& place);
+    std::vector<Place> OpenPlaces(const std::vector<int>& stages) const;
+    double TaughtAt(const Place& place);
     void Heed(const BattleTrial::Outcome& outcome);
     int Owned(int item) const;
     void FillModel() const;
@@ -130,6 +148,12 @@ private:
     Choices choices_;
     GameAccount me_;
     std::vector<int64_t> companions_;
+    struct Lesson {
+        Place place;
+        std::vector<int64_t> team;
+        int fights = 0;
+    };
+    std::optional<Lesson> lesson_;
     // What the last defeat by a boss has taught: where to stand, and who helps.
     std::vector<int> apart_;
     Data::Elemental helpful_ = Data::Elemental::None;

@@ -181,7 +181,9 @@ bool StoryRoad::Follow(const QuestInfo& quest, Stay& stay) {
 
 void StoryRoad::Train(Stay& stay) {
     ++stay.battles;
-    if (!player_.Meet(stages_[field_])) {
+    if (player_.Ways().isStudious) {
+        stay.fieldLosses += !player_.Study(stages_);
+    } else if (!player_.Meet(stages_[field_])) {
         ++stay.fieldLosses;
         wins_ = 0;
         if (field_ > 0) --field_;

@@ -1,5 +1,10 @@
 #include "tools/career/time_taken.h"
 
+double TimeTaken::Fighting(BattleType type, float seconds) {
+    const double way = type == BattleType::Capture ? TO_MONSTER : TO_BOSS;
+    return way + INTO_BATTLE + static_cast<double>(seconds) + RESULT;
+}
+
 double TimeTaken::InTown(GuildUI::QuestTrigger deed, int times) {
     using enum GuildUI::QuestTrigger;
     auto each = [deed] {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "missions/quest_trigger.h"
+#include "net/commands/battle.h"
 #include "net/protocol.h"
 
 // What keeps a player busy beside the fights themselves, in seconds. Taken from the client, with a second and
@@ -15,6 +16,8 @@ constexpr double TO_TOWN = 15;  // and back to the path, past the team
 constexpr double QUEST = 23;    // of the story: what is said before and after
 constexpr double DISHES = 12;   // as many of one kind as there is food for
 
+// A fight of so many seconds, from the way there to its result.
+double Fighting(BattleType type, float seconds);
 // What a quest asks for in town, so many times.
 double InTown(GuildUI::QuestTrigger deed, int times);
 // What a player has asked the servers for.

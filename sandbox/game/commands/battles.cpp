@@ -161,19 +161,30 @@ int WorthOf(const StaticTables& tables, int monster) {
     const int type = OrEmpty(FindRow(tables._StageTable, &StageTable::monster, monster))->m_bmonstertype;
     return type == Monster::BOSS ? 4 : type == Monster::LESSER_BOSS ? 2 : 1;
 }
+// The highest level on the path that the story has come to.
+int StoryLevel(const GameVisit& visit) {
+    const Stage* path = nullptr;
+    for (const auto& [index, stage] : visit.tables._StageTable->stage)
+        if (stage.nStageType == STORY && (!path || path->m_nidx <= visit.me.user.stage)) path = &stage;
+    int level = 1;
+    if (path)
+        for (int battle : path->m_ncapturebattleidx)
+            level = std::max(level, HighestLevelOf(visit.tables, battle));
+    return level;
+}
 // Percent of what a monster's level is worth in experience. Whoever is behind soon catches up, and nobody
 // gets far ahead by staying on one path: a level above the team's strongest it is all, each further one
-// doubles it, each one less halves it. `help` is what a defeat adds, in doublings: up to sixteen times as
-// much.
-int LearntFrom(int monster, int team, double help) {
+// doubles it, as far as the story has come, and each one less halves it. `help` is what a defeat adds, in
+// doublings: up to sixteen times as much.
+int LearntFrom(int monster, int team, int story, double help) {
     constexpr double LEAST = 12, MOST = 1600;
-    const double above = monster - team - 1;
+    const double above = std::min(monster - team - 1, std::max(story - team - 1, 0));
     const double doublings = help > 0 ? std::max(above, help) : above;
     return static_cast<int>(std::clamp(100 * std::exp2(doublings), LEAST, MOST));
 }
-// The highest level of those who fought, whatever the client has told.
+// The highest level of the friends who fought, whatever the client has told; without any, the summoner's.
 int StrongestOf(GameVisit& visit, const std::vector<BattlePet>& team) {
-    int level = 1;
+    int level = team.empty() ? SummonerLevel(visit, visit.me.user.exp) : 1;
     for (const BattlePet& fought : team) level = std::max(level, PetLevel(visit, visit.Pet(fought.idx)));
     return level;
 }
@@ -209,12 +220,12 @@ Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, LearningB
     constexpr int RICHEST = 20;  // stronger monsters carry no more gold than one of this level
     std::vector<KillMonster> killed = ask.killMonster;
     if (killed.empty()) killed.assign(UNTOLD, {.level = level});
-    const int team = StrongestOf(visit, ask.battlePets);
+    const int team = StrongestOf(visit, ask.battlePets), story = StoryLevel(visit);
     Gain gain;
     for (const KillMonster& monster : killed) {
         const int strength = std::clamp(monster.level, 1, 100);
         const int worth = WorthOf(visit.tables, monster.sidx);
-        const int learnt = std::clamp(LearntFrom(strength, team, help), bounds.least, bounds.most);
+        const int learnt = std::clamp(LearntFrom(strength, team, story, help), bounds.least, bounds.most);
         gain.exp += worth * (30 + 10 * strength) * learnt / 100;
         gain.gold += worth * (20 + 10 * std::min(strength, RICHEST));
     }
@@ -233,24 +244,23 @@ int64_t LeastLearntFrom(GameVisit& visit, const P_GAME_BATTLE_END& victory, int 
     return FIGHTS * GainOf(visit, fight, path.Level(), FIRST_VICTORY).exp;
 }
 
-// What somebody learns who has lost to the boss of this path: never less than others, and no more than brings
-// the strongest one level further, after Normal two. Events count, too.
+// What all learn together who have lost to the boss of this path. It brings the strongest no more than one
+// level further, after Normal two. Events count, too.
 int64_t LearntAfterDefeat(GameVisit& visit, const P_GAME_BATTLE_END& ask, int stage, int level) {
     const int strongest = StrongestOf(visit, ask.battlePets);
     const BeatenTeam team{.defeats = visit.me.defeats, .power = PowerOf(visit), .level = strongest};
-    const int64_t plain = visit.WithEvent(EVENT_TYPE::EXP, GainOf(visit, ask, level).exp);
     const double help = HelpAfterDefeat(visit.tables, stage, team);
-    if (help <= 0) return plain;
+    if (help <= 0) return 0;
     const bool isNormal =
         FindRow(visit.tables._StageTable, &StageTable::stage, stage)->m_btdifficulttype == 1;
     const int next = std::min(strongest + (isNormal ? 1 : 2), LastHelpedLevel(visit.tables, stage));
     const int64_t helped = visit.WithEvent(EVENT_TYPE::EXP, GainOf(visit, ask, level, {}, help).exp);
-    int64_t each = helped;
+    int64_t each = ask.battlePets.empty() ? ExpOfLevel(visit) : helped;
     for (const BattlePet& fought : ask.battlePets) {
         const P_PET_LIST_INFO& pet = visit.Pet(fought.idx);
         if (!IsGrown(visit, pet)) each = std::min(each, ExpUntil(visit, pet, next + 1) - 1);
     }
-    return std::max(plain, std::min(helped, each * (1 + std::ssize(ask.battlePets))));
+    return std::min(helped, each * (1 + std::ssize(ask.battlePets)));
 }
 
 void Remember(GameVisit& visit, const OpenBattle& battle) {
@@ -302,9 +312,13 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
                        : isGate    ? VICTORY_AGAIN
                                    : LearningBounds{});
     if (isNewBoss) gain.exp = std::max(gain.exp, LeastLearntFrom(visit, ask, battle.stage));
-    gain.exp = IsOnPath(visit, battle) && visit.me.defeats > 0
-                   ? LearntAfterDefeat(visit, ask, battle.stage, place.Level())
-                   : visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
+    gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
+    // The summoner and all pets share alike. But for first victories and after defeats, a share brings him no
+    // more than one level further.
+    const int64_t sharers = 1 + std::ssize(ask.battlePets);
+    if (!isFirstTime) gain.exp = std::min(gain.exp, sharers * ExpOfLevel(visit));
+    if (IsOnPath(visit, battle) && visit.me.defeats > 0)
+        gain.exp = std::max(gain.exp, LearntAfterDefeat(visit, ask, battle.stage, place.Level()));
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);
     Remember(visit, battle);
     Remember(visit, GuildUI::QuestTrigger::STAGECLEARCNT);
@@ -314,8 +328,8 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     }
 
     P_GAME_BATTLE_END_RESULT result{.total_exp = gain.exp, .gold = gain.gold};
-    // The summoner and all pets share alike. The client reports the levels that follow.
-    result.per_exp = gain.exp / (1 + static_cast<int64_t>(ask.battlePets.size()));
+    // The client reports the levels that follow.
+    result.per_exp = gain.exp / sharers;
     EarnExp(visit, result.per_exp);
     for (const BattlePet& fought : ask.battlePets) {
         P_PET_LIST_INFO& pet = visit.Pet(fought.idx);

@@ -39,6 +39,10 @@ int SummonerLevel(const GameVisit& visit, int64_t exp) {
 int PetLevel(const GameVisit& visit, const P_PET_LIST_INFO& pet) {
     return Level(visit, pet.exp, Pet(pet));
 }
+int64_t ExpOfLevel(const GameVisit& visit) {
+    const int level = SummonerLevel(visit, visit.me.user.exp);
+    return visit.tables._ExpTable->exptable.Get(level)->m_nsummonerneedexp;
+}
 bool IsGrown(const GameVisit& visit, const P_PET_LIST_INFO& pet) {
     const int end = std::prev(visit.tables._ExpTable->exptable.end())->first;
     return PetLevel(visit, pet) == end - 1;

@@ -9,6 +9,8 @@ class GameVisit;
 // The level that experience amounts to; the last row of the table only ends the list.
 int SummonerLevel(const GameVisit& visit, int64_t exp);
 int PetLevel(const GameVisit& visit, const P_PET_LIST_INFO& pet);
+// What brings the summoner from the start of his level to the next one.
+int64_t ExpOfLevel(const GameVisit& visit);
 // It has the highest level that there is.
 bool IsGrown(const GameVisit& visit, const P_PET_LIST_INFO& pet);
 // What it lacks to a level.

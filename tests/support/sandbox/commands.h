@@ -17,6 +17,7 @@ protected:
             account.user.cristal1 = 100;
             account.user.cristal2 = 900;
             account.user.lv = 20;
+            account.user.exp = 17'120;
             account.pets.front().sidx = WOLF;  // no wolf waits on the meadow
         });
         wolf = player.Account().pets.front().idx;
