@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "data/battle/battle_site.h"
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/rows/stages.h"
@@ -41,16 +42,10 @@ std::vector<int> Story(const GameVisit& visit) {
     return story;
 }
 
-// The path at whose end this battle waits; 0: it is another one.
-int PathOf(const GameVisit& visit, int battle) {
-    constexpr int PER_STAGE = 10;
-    const int stage = battle / PER_STAGE;
-    return visit.tables._StageTable->stage.contains(stage) ? stage : 0;
-}
 bool IsForBoss(const GameVisit& visit, int index) {
     const auto row = FindQuestRow(visit.tables, index);
     return row->GetVariableIdx() == static_cast<int>(QuestTrigger::IDXSTAGECLEAR) &&
-           PathOf(visit, row->GetCheckIdx()) > 0;
+           SiteOf(visit.tables, row->GetCheckIdx()).path;
 }
 
 bool IsOpen(const GameVisit& visit, const AssignmentListData& row) {
@@ -127,16 +122,12 @@ void BeginAll(GameVisit& visit, const Rows& rows) {
 
 bool HasWon(const GameVisit& visit, int battle) {
     const GameAccount& me = visit.me;
-    if (const int path = PathOf(visit, battle)) return me.user.stage >= path;
-    for (const auto& [index, floor] : visit.tables._AbyssLabyrinth->LabyStage)
-        if (floor.nBStageIdx == battle) {
-            const std::vector<int>* cleared = me.labyrinth.Get(floor.nGroupNum);
-            return cleared && std::ranges::count(*cleared, index) > 0;
-        }
-    return std::ranges::any_of(me.chores, [&](int chore) {
-        const auto* row = visit.tables._DailyStage->DailyStage.Get(chore);
-        return row && row->nBattleDataIdx == battle;
-    });
+    const BattleSite site = SiteOf(visit.tables, battle);
+    if (site.challenge) return std::ranges::count(me.chores, site.challenge->nIdx) > 0;
+    if (!site.isBoss) return false;
+    if (site.path) return me.user.stage >= site.path->m_nidx;
+    const std::vector<int>* cleared = me.labyrinth.Get(site.floor->nGroupNum);
+    return cleared && std::ranges::count(*cleared, site.floor->nIdx) > 0;
 }
 
 void Remember(GameVisit& visit, QuestTrigger deed, int count) {

@@ -7,6 +7,7 @@
 #include "core/notices.h"
 #include "core/res_mgr.h"
 #include "core/texts/text.h"
+#include "data/battle/battle_site.h"
 #include "data/battle/stage_kinds.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -69,7 +70,7 @@ bool IsDoneOn(const JsonData::Stage& path, const JsonData::QuestDataBase& quest)
     const int target = quest.GetCheckIdx();
     switch (static_cast<QuestTrigger>(quest.GetVariableIdx())) {
         case IDXSTAGECLEAR:
-            return path.m_nchellengbattleidx == target;
+            return SiteOf(DataManager::Instance(), target).path == &path;
         case MONSTERKILLIDX:
             return std::ranges::count(path.m_monsteridx, target) > 0;
         case CAPTUREIDXCNT:
@@ -86,19 +87,14 @@ bool IsDoneOn(const JsonData::Stage& path, const JsonData::QuestDataBase& quest)
 
 // Of a labyrinth the first floor, from which its stairs lead on, or a daily stage; 0: it is neither's battle.
 int EntranceTo(int battle) {
-    const DataManager& tables = DataManager::Instance();
-    const auto& floors = tables._AbyssLabyrinth->LabyStage;
-    for (const auto& [index, floor] : floors)
-        if (floor.nBStageIdx == battle)
-            return std::ranges::find_if(floors,
-                                        [&, group = floor.nGroupNum](const auto& each) {
-                                            return each.second.nGroupNum == group &&
-                                                   each.second.nPrevStageIdx.empty();
-                                        })
-                ->first;
-    for (const auto& [index, stage] : tables._DailyStage->DailyStage)
-        if (stage.nBattleDataIdx == battle) return index;
-    return 0;
+    const BattleSite site = SiteOf(DataManager::Instance(), battle);
+    if (site.challenge) return site.challenge->nIdx;
+    if (!site.floor) return 0;
+    const auto first =
+        std::ranges::find_if(DataManager::Instance()._AbyssLabyrinth->LabyStage, [&](const auto& each) {
+            return each.second.nGroupNum == site.floor->nGroupNum && each.second.nPrevStageIdx.empty();
+        });
+    return first->first;
 }
 
 bool IsForSomebody(const JsonData::QuestDataBase& quest) {
