@@ -26,18 +26,9 @@ using Colosseum::ColosseumManager;
 using Data::QUEST_GROUP;
 using E = MissionEvent;
 
-// Reports to every quest in progress that waits for this.
-void Report(const MissionEvent& event) {
-    for (const auto& [group, quests] : Data::UserData::Instance()._QuestDataList)
-        for (const auto& quest : quests) {
-            if (quest->QuestState != QuestData::PROCESSING || !quest->QuestTableData) continue;
-            if (const auto count = Advance(event, *quest->QuestTableData))
-                GuildQuestManager::SendData(quest->QuestType, quest->QuestTableData->GetIndex(), *count);
-        }
-}
-void Report(MissionEvent event, bool success) {
+MissionEvent Tried(MissionEvent event, bool success) {
     event.success = success;
-    Report(event);
+    return event;
 }
 
 MissionEvent ItemEvent(E::What what, const Data::ItemDataBase* item) {
@@ -74,6 +65,15 @@ MissionEvent RowEvent(E::What what, const PetData* pet) {
 }();
 
 }  // namespace
+
+void GuildQuestManager::Report(const MissionEvent& event) {
+    for (const auto& [group, quests] : Data::UserData::Instance()._QuestDataList)
+        for (const auto& quest : quests) {
+            if (quest->QuestState != QuestData::PROCESSING || !quest->QuestTableData) continue;
+            if (const auto count = Advance(event, *quest->QuestTableData))
+                SendData(quest->QuestType, quest->QuestTableData->GetIndex(), *count);
+        }
+}
 
 void GuildQuestManager::SendData(QUEST_GROUP group, int questIdx, int64_t count) {
     if (!Data::UserData::Instance().GetQuest(group, questIdx)) return;
@@ -114,7 +114,7 @@ void GuildQuestManager::DonateCheck(int64_t count) {
     Report({.what = E::DONATED, .amount = count});
 }
 void GuildQuestManager::SmithCheck(const Data::ItemDataBase* itemData, bool success, int) {
-    Report(ItemEvent(E::ENCHANTED, itemData), success);
+    Report(Tried(ItemEvent(E::ENCHANTED, itemData), success));
 }
 void GuildQuestManager::EquipCheck(const Data::ItemDataBase* itemData) {
     Report(ItemEvent(E::EQUIPPED, itemData));
@@ -137,13 +137,13 @@ void GuildQuestManager::ReBirthCheck(const PetData* petData) {
 void GuildQuestManager::EvolutionCheck(int beforePetIndex, const PetData* petData, bool success) {
     MissionEvent event = RowEvent(E::EVOLVED, petData);
     event.before = beforePetIndex;
-    Report(event, success);
+    Report(Tried(event, success));
 }
 void GuildQuestManager::PetReinforceCheck(const PetData* petData, bool success) {
-    Report(PetEvent(E::SKILL_REINFORCED, petData), success);
+    Report(Tried(PetEvent(E::SKILL_REINFORCED, petData), success));
 }
 void GuildQuestManager::PetTrainingCheck(const PetData* petData, bool success) {
-    Report(PetEvent(E::SKILL_TRAINED, petData), success);
+    Report(Tried(PetEvent(E::SKILL_TRAINED, petData), success));
 }
 void GuildQuestManager::PetLevelCheck(const PetData* petData, int beforeValue) {
     MissionEvent event = PetEvent(E::PET_LEVEL, petData);

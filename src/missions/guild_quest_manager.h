@@ -15,6 +15,8 @@ class ItemDataBase;
 
 namespace GuildUI {
 
+struct MissionEvent;
+
 // Tells the server what advances the player's quests, missions and assignments; the server counts them and
 // answers how far they are. There is one operation for each kind of event, called by whoever has just seen
 // it; what it counts for stands in the table of rules. An item or pet may be null when it is gone already:
@@ -54,6 +56,8 @@ struct GuildQuestManager {
     static void GuildSkillViewCheck(int index);
     static void DeckGuildSkillCheck(std::string_view deckField, int index);
 
+    // What there is no operation for: it advances every quest in progress that waits for this.
+    static void Report(const MissionEvent& event);
     static void SendData(Data::QUEST_GROUP group, int questIdx, int64_t count);
 };
 

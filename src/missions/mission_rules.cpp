@@ -146,6 +146,13 @@ bool WasHell(const E& event, const Quest&, int) {
 
 // ---- The table -----------------------------------------------------------------------------------------
 
+// The doors behind which quests are done.
+constexpr std::string_view NOWHERE = "", KITCHEN = "CookLabMain", BAG = "BagMain", SHOP = "CashShopMain",
+                           SMITHY = "SmithMain", NEST = "HatchAltarMain", ALTARS = "AltarMain",
+                           TRAINING = "PetTrainingMain", ARENA = "ColosseumMain", BOOK = "PetBook",
+                           POINTS = "SummonerPoints", TEAMS = "DeckMain", GUILD_SKILLS = "GuildSkillMain",
+                           GUILD_SHOP = "GuildShopMain", DONATION = "GuildDonateMain";
+
 // A rule, or several for triggers in a row whose argument grows from one to the next.
 struct Line {
     MissionRule first;
@@ -161,96 +168,96 @@ constexpr int Number(auto value) {
 
 // clang-format off
 constexpr Line LINES[] = {
-    {{ITEMGETIDX, E::ITEM_GAINED, &IndexIsTarget, 0, AMOUNT}},
-    {{ITEMGETCNT, E::ITEM_GAINED, &Always, 0, AMOUNT}},
-    {{EQUIPGETCNT, E::ITEM_GAINED, &IsEquipment, 0, AMOUNT}},
-    {{NORMALEQUIPGETCNT, E::ITEM_GAINED, &And<&IsEquipment>, 1, AMOUNT}, GRADES},
-    {{COOKGETCNT, E::ITEM_GAINED, &IsFood, 0, AMOUNT}},
-    {{NORMALCOOKGETCNT, E::ITEM_GAINED, &And<&IsFood>, 1, AMOUNT}, GRADES},
-    {{SKILLBOOKGETCNT, E::ITEM_GAINED, &IsSkillBook, 0, AMOUNT}},
-    {{NORMALSKILLBOOKCNT, E::ITEM_GAINED, &And<&IsSkillBook>, 1, AMOUNT}, GRADES},
-    {{GHOSTPIECEGETCNT, E::ITEM_GAINED, &IsSoulPiece, 0, AMOUNT}},
-    {{NORMALGHOSTPIECEGETCNT, E::ITEM_GAINED, &And<&IsSoulPiece>, 1, AMOUNT}, GRADES},
-    {{HATCHINGSTONEGETCNT, E::ITEM_GAINED, &IsHatchingStone, 0, AMOUNT}},
-    {{NORMALHATCHINGSTONEGETCNT, E::ITEM_GAINED, &And<&IsHatchingStone>, 1, AMOUNT}, GRADES},
-    {{ITEMGETGROUPGETCNT, E::ITEM_GAINED, &KindIsTarget, 0, AMOUNT}},
-    {{EQUIPGET1TIERCNT, E::ITEM_GAINED, &OfTier, 1, AMOUNT}, TIERS},
+    {{ITEMGETIDX, E::ITEM_GAINED, NOWHERE, &IndexIsTarget, 0, AMOUNT}},
+    {{ITEMGETCNT, E::ITEM_GAINED, NOWHERE, &Always, 0, AMOUNT}},
+    {{EQUIPGETCNT, E::ITEM_GAINED, NOWHERE, &IsEquipment, 0, AMOUNT}},
+    {{NORMALEQUIPGETCNT, E::ITEM_GAINED, NOWHERE, &And<&IsEquipment>, 1, AMOUNT}, GRADES},
+    {{COOKGETCNT, E::ITEM_GAINED, NOWHERE, &IsFood, 0, AMOUNT}},
+    {{NORMALCOOKGETCNT, E::ITEM_GAINED, NOWHERE, &And<&IsFood>, 1, AMOUNT}, GRADES},
+    {{SKILLBOOKGETCNT, E::ITEM_GAINED, NOWHERE, &IsSkillBook, 0, AMOUNT}},
+    {{NORMALSKILLBOOKCNT, E::ITEM_GAINED, NOWHERE, &And<&IsSkillBook>, 1, AMOUNT}, GRADES},
+    {{GHOSTPIECEGETCNT, E::ITEM_GAINED, NOWHERE, &IsSoulPiece, 0, AMOUNT}},
+    {{NORMALGHOSTPIECEGETCNT, E::ITEM_GAINED, NOWHERE, &And<&IsSoulPiece>, 1, AMOUNT}, GRADES},
+    {{HATCHINGSTONEGETCNT, E::ITEM_GAINED, NOWHERE, &IsHatchingStone, 0, AMOUNT}},
+    {{NORMALHATCHINGSTONEGETCNT, E::ITEM_GAINED, NOWHERE, &And<&IsHatchingStone>, 1, AMOUNT}, GRADES},
+    {{ITEMGETGROUPGETCNT, E::ITEM_GAINED, NOWHERE, &KindIsTarget, 0, AMOUNT}},
+    {{EQUIPGET1TIERCNT, E::ITEM_GAINED, NOWHERE, &OfTier, 1, AMOUNT}, TIERS},
 
-    {{GOLDGETCNT, E::MONEY_CHANGED, &Gained<ITEM_TYPE::GOLD>, 0, AMOUNT}},
-    {{GOLDUSECNT, E::MONEY_CHANGED, &Spent<ITEM_TYPE::GOLD>, 0, AMOUNT}},
-    {{DAILYGOLDUSECNT, E::MONEY_CHANGED, &Spent<ITEM_TYPE::GOLD>, 0, AMOUNT}},
-    {{CRYSTALUSECNT, E::MONEY_CHANGED, &Spent<ITEM_TYPE::CRISTAL>, 0, AMOUNT}},
-    {{DAILYCRYSTALUSECNT, E::MONEY_CHANGED, &Spent<ITEM_TYPE::CRISTAL>, 0, AMOUNT}},
-    {{BUYSKILLPOINTCNT, E::MONEY_CHANGED, &Gained<ITEM_TYPE::GUILD_SKILL_POINT>}},
+    {{GOLDGETCNT, E::MONEY_CHANGED, NOWHERE, &Gained<ITEM_TYPE::GOLD>, 0, AMOUNT}},
+    {{GOLDUSECNT, E::MONEY_CHANGED, NOWHERE, &Spent<ITEM_TYPE::GOLD>, 0, AMOUNT}},
+    {{DAILYGOLDUSECNT, E::MONEY_CHANGED, SHOP, &Spent<ITEM_TYPE::GOLD>, 0, AMOUNT}},
+    {{CRYSTALUSECNT, E::MONEY_CHANGED, SHOP, &Spent<ITEM_TYPE::CRISTAL>, 0, AMOUNT}},
+    {{DAILYCRYSTALUSECNT, E::MONEY_CHANGED, SHOP, &Spent<ITEM_TYPE::CRISTAL>, 0, AMOUNT}},
+    {{BUYSKILLPOINTCNT, E::MONEY_CHANGED, GUILD_SKILLS, &Gained<ITEM_TYPE::GUILD_SKILL_POINT>}},
 
-    {{BUYITEMCNT, E::ITEM_BOUGHT, &Always}},
-    {{BUYEQUIPCNT, E::ITEM_BOUGHT, &IsEquipment}},
-    {{BUYITEMIDXCNT, E::ITEM_BOUGHT, &IndexIsTarget}},
-    {{GUILDSHOPBUYCNT, E::SHOP_ORDERED, &IsGuildShop}},
-    {{EQUIPSHOPBUYCNT, E::SHOP_ORDERED, &KindIs, Number(SHOP_GROUP::SMITH)}},
+    {{BUYITEMCNT, E::ITEM_BOUGHT, SHOP, &Always}},
+    {{BUYEQUIPCNT, E::ITEM_BOUGHT, SHOP, &IsEquipment}},
+    {{BUYITEMIDXCNT, E::ITEM_BOUGHT, SHOP, &IndexIsTarget}},
+    {{GUILDSHOPBUYCNT, E::SHOP_ORDERED, GUILD_SHOP, &IsGuildShop}},
+    {{EQUIPSHOPBUYCNT, E::SHOP_ORDERED, SMITHY, &KindIs, Number(SHOP_GROUP::SMITH)}},
 
-    {{COOKMAKECNT, E::ITEM_CRAFTED, &IsFood}},
-    {{COOKITEMUSECNT, E::DISH_EATEN, &IsFood}},
-    {{DONATECNT, E::DONATED, &Always, 0, AMOUNT}},
-    {{EQUIPREINFORCECNT, E::ENCHANTED, &Always}},
-    {{EQUIPREINFORCESUCCNT, E::ENCHANTED, &Succeeded}},
-    {{EQUIPREINFORCEFAILCNT, E::ENCHANTED, &Failed}},
-    {{EQUIPREINFORCEVALUE8, E::ENCHANTED, &EnchantedTo, 8}, 3, 2},
-    {{EQUIPREINFORCEVALUE13, E::ENCHANTED, &EnchantedTo, 13}, 3},
-    {{EQUIPREINFORCEIDX, E::ENCHANTED, &IndexIsTarget}},
-    {{EQUIPWEARING, E::EQUIPPED, &IsSummonerEquipment}},
-    {{IDXCOMPOSECNT, E::PIECES_COMPOSED, &IndexIsTarget}},
+    {{COOKMAKECNT, E::ITEM_CRAFTED, KITCHEN, &IsFood}},
+    {{COOKITEMUSECNT, E::DISH_EATEN, BAG, &IsFood}},
+    {{DONATECNT, E::DONATED, DONATION, &Always, 0, AMOUNT}},
+    {{EQUIPREINFORCECNT, E::ENCHANTED, SMITHY, &Always}},
+    {{EQUIPREINFORCESUCCNT, E::ENCHANTED, SMITHY, &Succeeded}},
+    {{EQUIPREINFORCEFAILCNT, E::ENCHANTED, SMITHY, &Failed}},
+    {{EQUIPREINFORCEVALUE8, E::ENCHANTED, SMITHY, &EnchantedTo, 8}, 3, 2},
+    {{EQUIPREINFORCEVALUE13, E::ENCHANTED, SMITHY, &EnchantedTo, 13}, 3},
+    {{EQUIPREINFORCEIDX, E::ENCHANTED, SMITHY, &IndexIsTarget}},
+    {{EQUIPWEARING, E::EQUIPPED, SMITHY, &IsSummonerEquipment}},  // who has nothing to wear buys it
+    {{IDXCOMPOSECNT, E::PIECES_COMPOSED, BAG, &IndexIsTarget}},
 
-    {{PETELEMENTALGETCNT, E::PET_JOINED, &KindIsTarget}},
-    {{HATCHCOMPLETECNT, E::HATCHED, &Always}},
-    {{NORMALHATCHCNT, E::HATCHED, &OfGrade, 1}, GRADES},
-    {{HATCHINGMONSTER, E::HATCHED, &IndexIsTarget}},
-    {{REBIRTHCNT, E::REBORN, &Always}},
-    {{PETREBIRTHCNT, E::REBORN, &IndexIsTarget}},
-    {{EVOLUTIONCNT, E::EVOLVED, &Always}, 2},
-    {{EVOLUTIONSUCCNT, E::EVOLVED, &Succeeded}, 2},
-    {{NORMALEVOSUCCNT, E::EVOLVED, &And<&Succeeded>, 1}, GRADES},
-    {{EVOSUCIDXCNT, E::EVOLVED, &EvolvedIntoTarget}},
-    {{FORKEVOSUCIDXCNT, E::EVOLVED, &EvolvedFromTarget}},
-    {{SKILLREINFORCECNT, E::SKILL_REINFORCED, &Always}},
-    {{SKILLREINFORCESUCCNT, E::SKILL_REINFORCED, &Succeeded}},
-    {{REINFORCEFAILCNT, E::SKILL_REINFORCED, &Failed}},
-    {{TRAININGCNT, E::SKILL_TRAINED, &Always}},
-    {{TRAININGSUCCNT, E::SKILL_TRAINED, &Succeeded}},
-    {{ALLPETLVVALUE, E::PET_LEVEL, &LevelCrossesTarget, 0, WHOLE_QUEST}},
-    {{LV10SUMMONCNT, E::PET_LEVEL, &TargetPetCrosses, 10}, LEVELS, 5},
-    {{CHIDXGRADESSCNT, E::PET_GROWTH, &TargetPetHasRank<0>, 0}, RANKS},
-    {{LV15CHIDXGRADECCNT, E::PET_GROWTH, &TargetPetHasRank<15>, 11}},
-    {{LV15CHIDXGRADEBMCNT, E::PET_GROWTH, &TargetPetHasRank<15>, 9}},
-    {{LV25CHIDXGRADEBMCNT, E::PET_GROWTH, &TargetPetHasRank<25>, 9}},
-    {{LV40CHIDXGRADEBPCNT, E::PET_GROWTH, &TargetPetHasRank<40>, 7}},
-    {{LV15CHIDXGRADEBPCNT, E::PET_GROWTH, &TargetPetHasRank<15>, 5}},
-    {{PETBOOKREVOLUTIONCNT, E::EVOLUTION_VIEWED, &IndexIsTarget}},
+    {{PETELEMENTALGETCNT, E::PET_JOINED, NOWHERE, &KindIsTarget}},
+    {{HATCHCOMPLETECNT, E::HATCHED, NEST, &Always}},
+    {{NORMALHATCHCNT, E::HATCHED, NEST, &OfGrade, 1}, GRADES},
+    {{HATCHINGMONSTER, E::HATCHED, NEST, &IndexIsTarget}},
+    {{REBIRTHCNT, E::REBORN, ALTARS, &Always}},
+    {{PETREBIRTHCNT, E::REBORN, ALTARS, &IndexIsTarget}},
+    {{EVOLUTIONCNT, E::EVOLVED, ALTARS, &Always}, 2},
+    {{EVOLUTIONSUCCNT, E::EVOLVED, ALTARS, &Succeeded}, 2},
+    {{NORMALEVOSUCCNT, E::EVOLVED, ALTARS, &And<&Succeeded>, 1}, GRADES},
+    {{EVOSUCIDXCNT, E::EVOLVED, ALTARS, &EvolvedIntoTarget}},
+    {{FORKEVOSUCIDXCNT, E::EVOLVED, ALTARS, &EvolvedFromTarget}},
+    {{SKILLREINFORCECNT, E::SKILL_REINFORCED, TRAINING, &Always}},
+    {{SKILLREINFORCESUCCNT, E::SKILL_REINFORCED, TRAINING, &Succeeded}},
+    {{REINFORCEFAILCNT, E::SKILL_REINFORCED, TRAINING, &Failed}},
+    {{TRAININGCNT, E::SKILL_TRAINED, TRAINING, &Always}},
+    {{TRAININGSUCCNT, E::SKILL_TRAINED, TRAINING, &Succeeded}},
+    {{ALLPETLVVALUE, E::PET_LEVEL, ADVENTURES, &LevelCrossesTarget, 0, WHOLE_QUEST}},
+    {{LV10SUMMONCNT, E::PET_LEVEL, ADVENTURES, &TargetPetCrosses, 10}, LEVELS, 5},
+    {{CHIDXGRADESSCNT, E::PET_GROWTH, ADVENTURES, &TargetPetHasRank<0>, 0}, RANKS},
+    {{LV15CHIDXGRADECCNT, E::PET_GROWTH, ADVENTURES, &TargetPetHasRank<15>, 11}},
+    {{LV15CHIDXGRADEBMCNT, E::PET_GROWTH, ADVENTURES, &TargetPetHasRank<15>, 9}},
+    {{LV25CHIDXGRADEBMCNT, E::PET_GROWTH, ADVENTURES, &TargetPetHasRank<25>, 9}},
+    {{LV40CHIDXGRADEBPCNT, E::PET_GROWTH, ADVENTURES, &TargetPetHasRank<40>, 7}},
+    {{LV15CHIDXGRADEBPCNT, E::PET_GROWTH, ADVENTURES, &TargetPetHasRank<15>, 5}},
+    {{PETBOOKREVOLUTIONCNT, E::EVOLUTION_VIEWED, BOOK, &IndexIsTarget}},
 
-    {{MONSTERKILL, E::BATTLE_WON, &Killed, 0, AMOUNT}},
-    {{MONSTERKILLIDX, E::BATTLE_WON, &KilledTarget, 0, KILLS_OF_TARGET}},
-    {{STAGECLEARCNT, E::BATTLE_WON, &Always}},
-    {{IDXSTAGECLEAR, E::BATTLE_WON, &BattleIsTarget}},
-    {{CAPTURECNT, E::BATTLE_WON, &Captured}},
-    {{NORMALCAPTURECNT, E::BATTLE_WON, &OfGrade, 1}, GRADES},
-    {{CAPTURESUCCNT, E::BATTLE_WON, &Captured}},
-    {{CAPTUREFAILCNT, E::BATTLE_WON, &CaptureFailed}},
-    {{NORMALCLEAR, E::BATTLE_WON, &WasNormal}},
-    {{HARDCLEAR, E::BATTLE_WON, &WasHell}},
-    {{CAPTUREIDXCNT, E::BATTLE_WON, &IndexIsTarget}},  // a target of 0 counts battles without a capture
-    {{CHALLENGECLEARCNT, E::BATTLE_WON, &ModeIs, Number(BattleType::Chellenge)}},
-    {{BOSSSTAGECLEARCNT, E::BATTLE_WON, &ModeIs, Number(BattleType::Boss)}},
+    {{MONSTERKILL, E::BATTLE_WON, ADVENTURES, &Killed, 0, AMOUNT}},
+    {{MONSTERKILLIDX, E::BATTLE_WON, ADVENTURES, &KilledTarget, 0, KILLS_OF_TARGET}},
+    {{STAGECLEARCNT, E::BATTLE_WON, ADVENTURES, &Always}},
+    {{IDXSTAGECLEAR, E::BATTLE_WON, ADVENTURES, &BattleIsTarget}},
+    {{CAPTURECNT, E::BATTLE_WON, ADVENTURES, &Captured}},
+    {{NORMALCAPTURECNT, E::BATTLE_WON, ADVENTURES, &OfGrade, 1}, GRADES},
+    {{CAPTURESUCCNT, E::BATTLE_WON, ADVENTURES, &Captured}},
+    {{CAPTUREFAILCNT, E::BATTLE_WON, ADVENTURES, &CaptureFailed}},
+    {{NORMALCLEAR, E::BATTLE_WON, ADVENTURES, &WasNormal}},
+    {{HARDCLEAR, E::BATTLE_WON, ADVENTURES, &WasHell}},
+    {{CAPTUREIDXCNT, E::BATTLE_WON, ADVENTURES, &IndexIsTarget}},  // 0: nobody was captured
+    {{CHALLENGECLEARCNT, E::BATTLE_WON, ADVENTURES, &ModeIs, Number(BattleType::Chellenge)}},
+    {{BOSSSTAGECLEARCNT, E::BATTLE_WON, ADVENTURES, &ModeIs, Number(BattleType::Boss)}},
 
-    {{ARENAWINCNT, E::ARENA_WON, &Always}},
-    {{ARENAUPGRADECNT, E::LEAGUE_ROSE, &Always}},
-    {{SUMMONERLVVALUE, E::SUMMONER_LEVEL, &LevelCrossesTarget}},
-    {{STATACCEPT, E::STATS_SPENT, &Always}},
-    {{DAILYMISSIONCOMPLETECNT, E::REWARD_TAKEN, &KindIs, Number(QUEST_GROUP::DAILY)}, 2},
-    {{MONTHMISSIONCLEARCNT, E::REWARD_TAKEN, &KindIs, Number(QUEST_GROUP::MONTHLY)}},
-    {{ALLQUESTCLEARCNT, E::REWARD_TAKEN, &Always}},
-    {{RIGHTOFFCLEAR, E::QUEST_STORED, &IsThisQuest, 0, WHOLE_QUEST}},  // complete as soon as it is there
-    {{SHOWGUILDSKILLINFO, E::GUILD_SKILL_VIEWED, &IndexIsTarget}},
-    {{CAPTUREDECKGUILDSKILL, E::AREA_SKILL_CHOSEN, &Always}},
+    {{ARENAWINCNT, E::ARENA_WON, ARENA, &Always}},
+    {{ARENAUPGRADECNT, E::LEAGUE_ROSE, ARENA, &Always}},
+    {{SUMMONERLVVALUE, E::SUMMONER_LEVEL, ADVENTURES, &LevelCrossesTarget}},
+    {{STATACCEPT, E::STATS_SPENT, POINTS, &Always}},
+    {{DAILYMISSIONCOMPLETECNT, E::REWARD_TAKEN, NOWHERE, &KindIs, Number(QUEST_GROUP::DAILY)}, 2},
+    {{MONTHMISSIONCLEARCNT, E::REWARD_TAKEN, NOWHERE, &KindIs, Number(QUEST_GROUP::MONTHLY)}},
+    {{ALLQUESTCLEARCNT, E::REWARD_TAKEN, NOWHERE, &Always}},
+    {{RIGHTOFFCLEAR, E::QUEST_STORED, NOWHERE, &IsThisQuest, 0, WHOLE_QUEST}},  // done as soon as it is there
+    {{SHOWGUILDSKILLINFO, E::GUILD_SKILL_VIEWED, GUILD_SKILLS, &IndexIsTarget}},
+    {{CAPTUREDECKGUILDSKILL, E::AREA_SKILL_CHOSEN, TEAMS, &Always}},
 };
 // clang-format on
 
@@ -280,12 +287,15 @@ std::span<const MissionRule> MissionRules() {
     return RULES;
 }
 
-std::optional<int64_t> Advance(const MissionEvent& event, const JsonData::QuestDataBase& quest) {
+const MissionRule* RuleOf(const JsonData::QuestDataBase& quest) {
     const auto trigger = static_cast<QuestTrigger>(quest.GetVariableIdx());
     const auto rule = std::ranges::lower_bound(RULES, trigger, {}, &MissionRule::trigger);
-    if (rule == RULES.end() || rule->trigger != trigger || rule->event != event.what ||
-        !rule->test(event, quest, rule->argument))
-        return std::nullopt;
+    return rule != RULES.end() && rule->trigger == trigger ? &*rule : nullptr;
+}
+
+std::optional<int64_t> Advance(const MissionEvent& event, const JsonData::QuestDataBase& quest) {
+    const MissionRule* rule = RuleOf(quest);
+    if (!rule || rule->event != event.what || !rule->test(event, quest, rule->argument)) return std::nullopt;
     switch (rule->count) {
         case AMOUNT:
             return event.amount;

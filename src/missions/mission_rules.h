@@ -4,6 +4,7 @@
 #include <limits>
 #include <optional>
 #include <span>
+#include <string_view>
 
 #include "missions/quest_trigger.h"
 
@@ -66,10 +67,14 @@ struct MissionEvent {
 
 enum class MissionCount { ONE, AMOUNT, KILLS_OF_TARGET, WHOLE_QUEST };
 
+// The door of what is done on paths, on floors and in daily challenges.
+inline constexpr std::string_view ADVENTURES = "ChapterPanel";
+
 // Quests on this trigger advance when the test holds for them.
 struct MissionRule {
     QuestTrigger trigger;
     MissionEvent::What event;
+    std::string_view door;  // behind which it is done (ui/menu/doors.h); empty: nowhere in particular
     bool (*test)(const MissionEvent& event, const JsonData::QuestDataBase& quest, int argument);
     int argument = 0;
     MissionCount count = MissionCount::ONE;
@@ -77,6 +82,7 @@ struct MissionRule {
 
 // All rules, by trigger. Triggers without one are never reported.
 std::span<const MissionRule> MissionRules();
+const MissionRule* RuleOf(const JsonData::QuestDataBase& quest);  // null: nothing advances it
 // How far the event brings a quest; none when it is not what the quest waits for.
 std::optional<int64_t> Advance(const MissionEvent& event, const JsonData::QuestDataBase& quest);
 

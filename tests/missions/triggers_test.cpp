@@ -19,17 +19,6 @@ namespace {
 constexpr int PUPPY = 100111, FOX = 100122;  // species of grade 1 and 2
 constexpr int NOBODY = 999999;
 
-// All triggers that anything advances.
-std::vector<int> Reported() {
-    constexpr std::pair<int, int> RANGES[] = {{1, 6},     {13, 18},   {25, 52},   {60, 99},
-                                              {101, 101}, {103, 103}, {105, 106}, {109, 110},
-                                              {112, 112}, {118, 126}, {157, 197}, {201, 221}};
-    std::vector<int> triggers;
-    for (auto [first, last] : RANGES)
-        for (int each = first; each <= last; ++each) triggers.push_back(each);
-    return triggers;
-}
-
 std::shared_ptr<EquipItemData> Equipment(int sidx, int grade = 1, int enchant = 0) {
     SummonerEquipItem record;
     record.idx = sidx, record.sidx = sidx, record.cnt = 1;
@@ -282,12 +271,11 @@ const Case CASES[] = {
 };
 
 TEST_F(MissionsTest, EveryTriggerCountsItsEvents) {
-    constexpr int TRIGGERS = 221;
+    const int last = static_cast<int>(MissionRules().back().trigger);
     std::set<int> seen;
     for (const Case& each : CASES) {
         UserData::Delete();
-        for (int trigger = 0; trigger <= TRIGGERS + 1; ++trigger)
-            Accept(300000 + trigger, trigger, each.target);
+        for (int trigger = 0; trigger <= last + 1; ++trigger) Accept(300000 + trigger, trigger, each.target);
         each.event();
         std::string reports;
         for (const P_USER_MISSION_UPDATE& report : Reports()) {
@@ -299,13 +287,19 @@ TEST_F(MissionsTest, EveryTriggerCountsItsEvents) {
         }
         EXPECT_EQ(reports, each.reports) << each.name;
     }
-    for (int trigger : Reported()) EXPECT_TRUE(seen.contains(trigger)) << trigger << " is raised by nothing";
+    std::vector<int> unseen;
+    for (const MissionRule& rule : MissionRules())
+        if (const int trigger = static_cast<int>(rule.trigger); !seen.contains(trigger))
+            unseen.push_back(trigger);
+    EXPECT_THAT(unseen, testing::IsEmpty()) << "no case raises them";
 }
 
 TEST(MissionRules, NameEachTriggerOnce) {
-    std::vector<int> triggers;
-    for (const MissionRule& rule : MissionRules()) triggers.push_back(static_cast<int>(rule.trigger));
-    EXPECT_EQ(triggers, Reported());
+    int last = 0;
+    for (const MissionRule& rule : MissionRules()) {
+        const int trigger = static_cast<int>(rule.trigger);
+        EXPECT_GT(trigger, std::exchange(last, trigger)) << "it has two rules";
+    }
 }
 
 }  // namespace

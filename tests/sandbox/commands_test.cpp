@@ -1,12 +1,14 @@
 // Every family of commands: asked once with its charges and totals, and refused with nothing changed.
 
 #include <map>
+#include <set>
 
 #include "core/texts/timestamps.h"
 #include "data/model/items/alchemy_costs.h"
 #include "data/model/pets/experience.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/items.h"
+#include "data/tables/rows/quests.h"
 #include "missions/quest_kinds.h"
 #include "missions/quest_trigger.h"
 #include "net/commands/battle.h"
@@ -14,6 +16,7 @@
 #include "net/commands/pet.h"
 #include "net/commands/progress.h"
 #include "net/commands/shop.h"
+#include "sandbox/game/rules/quests.h"
 #include "tests/support/battle/sample_tables.h"
 #include "tests/support/sandbox/commands.h"
 
@@ -305,6 +308,18 @@ TEST_F(CommandTest, QuestsCountPayOnceAndOpenTheNext) {
 
 // The bosses of Normal, as far as the one that the fifth quest for a boss wants.
 constexpr int BOSSES[] = {100002, 100013, 100005, 100008, 100019};
+
+TEST(Pasts, AreKnownOfAllThatTheStoryAsksFor) {
+    std::set<int> triggers;
+    for (const auto& [index, quest] : SampleTables()._GuildQuestTable->mainquest)
+        triggers.insert(quest.m_variableidx);
+    for (const auto& [index, quest] : SampleTables()._AssignmentTable->AssignmentList)
+        triggers.insert(quest.m_variableidx);
+    triggers.erase(0);  // a chapter's reward
+    for (const int trigger : triggers)
+        EXPECT_TRUE(HasPast(static_cast<GuildUI::QuestTrigger>(trigger)))
+            << trigger << " needs a row in PASTS (sandbox/game/rules/quests.cpp)";
+}
 
 TEST_F(CommandTest, MissionsEndWhenTheBoardSaysSo) {
     constexpr struct {

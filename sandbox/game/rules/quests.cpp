@@ -60,36 +60,64 @@ bool IsOpen(const GameVisit& visit, const AssignmentListData& row) {
            std::ranges::all_of(row.m_nquestopenidx, [&](int index) { return IsRewarded(visit, index); });
 }
 
-// How much of it the player has done, as far as is known, since the very beginning.
-int DoneSoFar(const GameVisit& visit, const QuestDataBase& row) {
-    const int target = row.GetCheckIdx();
-    const GameAccount& me = visit.me;
-    auto deeds = [&me](QuestTrigger deed) {
-        const int* count = me.deeds.Get(static_cast<int>(deed));
-        return count ? *count : 0;
-    };
-    const auto trigger = static_cast<QuestTrigger>(row.GetVariableIdx());
-    switch (trigger) {
-        case QuestTrigger::IDXSTAGECLEAR:
-            return HasWon(visit, target);
-        case QuestTrigger::SUMMONERLVVALUE:
-            return me.user.lv >= target;
-        case QuestTrigger::ALLPETLVVALUE:
-            return std::ranges::any_of(me.pets, [&](const auto& pet) { return pet.lv >= target; });
-        case QuestTrigger::CAPTUREIDXCNT:  // it may have evolved or left since
-            return me.captured.contains(target) ||
-                   std::ranges::count(me.pets, target, &P_PET_LIST_INFO::sidx) > 0;
-        case QuestTrigger::EVOLUTIONSUCCNT:  // accounts of before have counted attempts
-            return deeds(QuestTrigger::EVOLUTIONSUCCNT) + deeds(QuestTrigger::EVOLUTIONCNT);
-        case QuestTrigger::EQUIPWEARING:  // beside the sword with which everybody begins
-            return std::ranges::count_if(me.bag.equip, [](const auto& each) { return each.isEquip > 0; }) > 1;
-        case QuestTrigger::BUYSKILLPOINTCNT:
-            return me.user.guild_skill_point_acc;
-        case QuestTrigger::ARENAWINCNT:
-            return me.arena.wins;
-        default:
-            return deeds(trigger);
-    }
+// How much a player has ever done of what a kind of quest asks for.
+struct Past {
+    QuestTrigger trigger;
+    int (*done)(const GameVisit& visit, int target);
+};
+// As commands have told (Remember).
+template <QuestTrigger deed>
+int Remembered(const GameVisit& visit, int) {
+    const int* count = visit.me.deeds.Get(static_cast<int>(deed));
+    return count ? *count : 0;
+}
+int Unknown(const GameVisit&, int) {
+    return 0;
+}
+
+using enum QuestTrigger;
+constexpr Past PASTS[] = {
+    {STAGECLEARCNT, &Remembered<STAGECLEARCNT>},
+    {CAPTURECNT, &Remembered<CAPTURECNT>},
+    {HATCHCOMPLETECNT, &Remembered<HATCHCOMPLETECNT>},
+    {TRAININGCNT, &Remembered<TRAININGCNT>},
+    {EQUIPREINFORCECNT, &Remembered<EQUIPREINFORCECNT>},
+    {COOKMAKECNT, &Remembered<COOKMAKECNT>},
+    {IDXCOMPOSECNT, &Remembered<IDXCOMPOSECNT>},
+    {EVOLUTIONSUCCNT,
+     [](const GameVisit& visit, int) {  // accounts of before have counted attempts
+         return Remembered<EVOLUTIONSUCCNT>(visit, 0) + Remembered<EVOLUTIONCNT>(visit, 0);
+     }},
+    {IDXSTAGECLEAR, [](const GameVisit& visit, int battle) { return int{HasWon(visit, battle)}; }},
+    {SUMMONERLVVALUE, [](const GameVisit& visit, int level) { return int{visit.me.user.lv >= level}; }},
+    {ALLPETLVVALUE,
+     [](const GameVisit& visit, int level) {
+         return int{std::ranges::any_of(visit.me.pets, [&](const auto& pet) { return pet.lv >= level; })};
+     }},
+    {CAPTUREIDXCNT,
+     [](const GameVisit& visit, int species) {  // it may have evolved or left since
+         return int{visit.me.captured.contains(species) ||
+                    std::ranges::count(visit.me.pets, species, &P_PET_LIST_INFO::sidx) > 0};
+     }},
+    {EQUIPWEARING,
+     [](const GameVisit& visit, int) {  // beside the sword with which everybody begins
+         const auto isWorn = [](const auto& each) { return each.isEquip > 0; };
+         return int{std::ranges::count_if(visit.me.bag.equip, isWorn) > 1};
+     }},
+    {BUYSKILLPOINTCNT, [](const GameVisit& visit, int) { return visit.me.user.guild_skill_point_acc; }},
+    {ARENAWINCNT, [](const GameVisit& visit, int) { return visit.me.arena.wins; }},
+    {MONSTERKILL, &Unknown},
+    {MONSTERKILLIDX, &Unknown},
+    {CAPTURESUCCNT, &Unknown},
+    {BOSSSTAGECLEARCNT, &Unknown},
+    {EQUIPREINFORCESUCCNT, &Unknown},
+    {DONATECNT, &Unknown},
+    {PETBOOKREVOLUTIONCNT, &Unknown},
+};
+
+const Past* PastOf(int trigger) {
+    const auto* past = std::ranges::find(PASTS, static_cast<QuestTrigger>(trigger), &Past::trigger);
+    return past != std::end(PASTS) ? past : nullptr;
 }
 
 const QuestInfo& Open(GameVisit& visit, const QuestDataBase& row) {
@@ -138,8 +166,12 @@ void CountDeeds(const GameVisit& visit, QuestInfo& quest) {
     const QUEST_GROUP group = QuestGroupOf(quest.qidx);
     const auto row = FindQuestRow(visit.tables, quest.qidx);
     if (!row || (group != QUEST_GROUP::MAIN && group != QUEST_GROUP::ASSIGNMENT)) return;
-    const int done = std::max(quest.process_cnt, DoneSoFar(visit, *row));
+    const Past* past = PastOf(row->GetVariableIdx());
+    const int done = std::max(quest.process_cnt, past ? past->done(visit, row->GetCheckIdx()) : 0);
     quest.process_cnt = std::min(done, quest.process_finish_cnt);
+}
+bool HasPast(QuestTrigger trigger) {
+    return PastOf(static_cast<int>(trigger));
 }
 
 QuestInfo& BeginQuest(GameVisit& visit, int index) {

@@ -16,6 +16,8 @@ Data::QUEST_GROUP GroupOf(QUEST_TYPE type);
 // nobody is asked to do it again.
 void Remember(GameVisit& visit, GuildUI::QuestTrigger deed, int count = 1);
 void CountDeeds(const GameVisit& visit, QuestInfo& quest);
+// Whether it is said how much of such a quest counts as done when it opens.
+bool HasPast(GuildUI::QuestTrigger trigger);
 
 // Whether this boss of a path or a floor, or this daily stage, has ever been beaten.
 bool HasWon(const GameVisit& visit, int battle);

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/quests.h"
+#include "missions/mission_rules.h"
 #include "screens/guild/institution/quests/guild_quest_slot.h"
 #include "screens/guild/institution/quests/quest_way.h"
 #include "tests/support/journey/journey.h"
@@ -110,6 +111,8 @@ TEST_F(Guild, EveryWayToAQuestLeadsSomewhere) {
         EXPECT_FALSE(client->Sees("AssignmentMain")) << "it would lie above";
         Agree();
     }
+    for (const GuildUI::MissionRule& rule : GuildUI::MissionRules())
+        EXPECT_TRUE(rule.door.empty() || Doors::LeadsSomewhere(rule.door)) << rule.door;
     // Rewards that add up, and being there.
     EXPECT_THAT(nowhere, testing::ElementsAre(601025, 602025, 300001, 300005));
 

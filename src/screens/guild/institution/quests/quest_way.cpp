@@ -14,7 +14,7 @@
 #include "data/tables/rows/bases.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/rows/stages.h"
-#include "missions/quest_trigger.h"
+#include "missions/mission_rules.h"
 #include "signals/craft.h"
 #include "signals/world.h"
 #include "ui/menu/doors.h"
@@ -25,36 +25,6 @@ namespace GuildUI {
 namespace {
 
 using enum QuestTrigger;
-
-constexpr std::string_view ADVENTURES = "ChapterPanel";
-
-struct Way {
-    QuestTrigger first, last;
-    std::string_view door;
-};
-constexpr Way WAYS[] = {
-    {MONSTERKILL, IDXSTAGECLEAR, ADVENTURES},
-    {DONATECNT, DONATECNT, "GuildDonateMain"},
-    {CRYSTALUSECNT, DAILYGOLDUSECNT, "CashShopMain"},
-    {BUYITEMCNT, BUYITEMIDXCNT, "CashShopMain"},
-    {CAPTURECNT, CAPTUREFAILCNT, ADVENTURES},
-    {EVOLUTIONCNT, LEGENDEVOSUCCNT, "AltarMain"},
-    {SKILLREINFORCECNT, REINFORCEFAILCNT, "PetTrainingMain"},
-    {REBIRTHCNT, REBIRTHCNT, "AltarMain"},
-    {TRAININGCNT, TRAININGSUCCNT, "PetTrainingMain"},
-    {HATCHCOMPLETECNT, LEGENDHATCHCNT, "HatchAltarMain"},
-    {EQUIPREINFORCECNT, EQUIPREINFORCEVALUE, "SmithMain"},
-    {ALLPETLVVALUE, SUMMONERLVVALUE, ADVENTURES},
-    {COOKMAKECNT, COOKMAKECNT, "CookLabMain"},
-    {COOKITEMUSECNT, COOKITEMUSECNT, "BagMain"},
-    {CAPTUREIDXCNT, CAPTUREIDXGRADEFCNT, ADVENTURES},
-    {BOSSSTAGECLEARCNT, BOSSSTAGECLEARCNT, ADVENTURES},
-    {PETBOOKREVOLUTIONCNT, PETBOOKREVOLUTIONCNT, "PetBook"},
-    {IDXCOMPOSECNT, IDXCOMPOSECNT, "BagMain"},
-    {BUYSKILLPOINTCNT, SHOWGUILDSKILLINFO, "GuildSkillMain"},
-    {EQUIPWEARING, EQUIPWEARING, "SmithMain"},  // who has nothing to put on buys it there
-    {ARENAWINCNT, ARENAUPGRADECNT, "ColosseumMain"},
-};
 
 bool IsStory(const JsonData::Stage& path) {
     return path.nStageType == static_cast<int>(StageType::STORY);
@@ -170,10 +140,8 @@ void BeginHere(const JsonData::QuestDataBase& quest) {
 }  // namespace
 
 std::string_view WayTo(const JsonData::QuestDataBase& quest) {
-    const auto trigger = static_cast<QuestTrigger>(quest.GetVariableIdx());
-    const auto* way = std::ranges::find_if(
-        WAYS, [trigger](const Way& each) { return each.first <= trigger && trigger <= each.last; });
-    return way != std::end(WAYS) ? way->door : std::string_view();
+    const MissionRule* rule = RuleOf(quest);
+    return rule ? rule->door : std::string_view();
 }
 
 int PathTo(const JsonData::QuestDataBase& quest) {
