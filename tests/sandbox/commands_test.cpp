@@ -530,12 +530,13 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
 }
 
 TEST_F(CommandTest, TheFirstVictoryOverAFloorsBossIsOne) {
-    constexpr int ECHO_STAIRS = 10012;
-    auto win = [&] {
+    constexpr int ON_THE_WAY = 10011, ECHO_STAIRS = 10012, SCROLL = 20610010;
+    auto win = [&](int battle = ECHO_STAIRS) {
+        player.Change([](GameAccount& account) { account.user.action_point = 60; });
         const auto started =
-            player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{ECHO_STAIRS, BattleType::Labyrinth});
-        return player.Ask<P_GAME_BATTLE_END_RESULT>(P_GAME_BATTLE_END{.stageIdx = ECHO_STAIRS,
-                                                                      .battleID = ECHO_STAIRS,
+            player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{battle, BattleType::Labyrinth});
+        return player.Ask<P_GAME_BATTLE_END_RESULT>(P_GAME_BATTLE_END{.stageIdx = battle,
+                                                                      .battleID = battle,
                                                                       .battleMode = BattleType::Labyrinth,
                                                                       .battlePets = {{wolf, WOLF, 0}},
                                                                       .battleKey = started.battle_key});
@@ -546,6 +547,12 @@ TEST_F(CommandTest, TheFirstVictoryOverAFloorsBossIsOne) {
     EXPECT_GT(first.total_exp, 10 * second.total_exp);
     EXPECT_THAT(first.itemList->stack_items, SizeIs(3)) << "all that its floor has";
     EXPECT_EQ(DoneAtOpening(100087), 1) << "nobody has to beat it again";
+
+    const int scrolls = Count(SCROLL);
+    for (int time = 0; time < 12; ++time) win(ON_THE_WAY);
+    EXPECT_EQ(Count(SCROLL), scrolls) << "only keepers have some";
+    for (int time = 0; time < 12; ++time) win();
+    EXPECT_GT(Count(SCROLL), scrolls);
 }
 
 TEST_F(CommandTest, AFullBagSendsWhatIsFoundByMail) {

@@ -91,7 +91,7 @@ Place LabyrinthPlace(const GameVisit& visit, int battle) {
     if (!floor->nPrevStageIdx.empty() && std::ranges::none_of(floor->nPrevStageIdx, isCleared))
         Refuse("an earlier floor comes first");
     return {.points = row->nUseAp,
-            .goods = floor->nItemIdx,
+            .goods = GoodsOnFloor(*floor, battle),
             .fights = {OpponentsOf(visit.tables, battle)},
             .young = row->nYoungMonsterIdx};
 }

@@ -1,6 +1,7 @@
 #include "sandbox/game/rules/goods/loot.h"
 
 #include "data/tables/rows/items.h"
+#include "data/tables/rows/stages.h"
 #include "data/tables/static_tables.h"
 #include "sandbox/game/rules/gifts.h"
 #include "sandbox/game/rules/goods/equipment.h"
@@ -20,6 +21,13 @@ std::vector<int> PiecesOf(const Rows& rows, int tier) {
 }
 
 }  // namespace
+
+std::vector<int> GoodsOnFloor(const JsonData::LabyStage& floor, int battle) {
+    constexpr int TREASURE = 20610010;  // the scroll that the altar of variation asks for
+    std::vector<int> goods = floor.nItemIdx;
+    if (battle != floor.nBStageIdx) std::erase(goods, TREASURE);
+    return goods;
+}
 
 void DropLoot(GameVisit& visit, const std::vector<int>& goods, int tier, bool isFirstTime, ItemList& gained) {
     for (int row : goods)
