@@ -7,6 +7,7 @@
 #include "app/battles/known_battles.h"
 #include "core/texts/text.h"
 #include "data/arena/colosseum_manager.h"
+#include "data/battle/battle_site.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
 #include "engine/text/format.h"
@@ -17,11 +18,8 @@ namespace {
 constexpr int TRIES = 2;  // of each career
 
 bool IsStory(int battle) {
-    for (const auto& [index, stage] : DataManager::Instance()._StageTable->stage)
-        if (stage.nStageType == 1 && (stage.m_nchellengbattleidx == battle ||
-                                      std::ranges::count(stage.m_ncapturebattleidx, battle) > 0))
-            return true;
-    return false;
+    const JsonData::Stage* path = SiteOf(DataManager::Instance(), battle).path;
+    return path && path->nStageType == 1;
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "core/global/global_data.h"
+#include "data/battle/battle_site.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/stages.h"
@@ -105,16 +106,15 @@ void CareerPlayer::GiveUp(int stage) {
     Pass(TimeTaken::TO_BOSS + TimeTaken::INTO_BATTLE + LONG_ENOUGH);
 }
 bool CareerPlayer::Win(int battle) {
-    for (const auto& [index, chore] : Tables()._DailyStage->DailyStage)
-        if (chore.nBattleDataIdx == battle)
-            return Owned(chore.nUseItemIdx) >= chore.nUseAp &&
-                   Fight({index, battle, BattleType::DailyStage, 0});
-    const auto& floors = Tables()._AbyssLabyrinth->LabyStage;
-    const auto floor =
-        std::ranges::find_if(floors, [&](const auto& entry) { return entry.second.nBStageIdx == battle; });
-    if (floor == floors.end()) return false;
-    if (!IsOpen(floor->second))
-        return Win(floors.Get(floor->second.nPrevStageIdx.front())->nBStageIdx) && Win(battle);
+    const BattleSite site = SiteOf(Tables(), battle);
+    if (const auto* chore = site.challenge)
+        return Owned(chore->nUseItemIdx) >= chore->nUseAp &&
+               Fight({chore->nIdx, battle, BattleType::DailyStage, 0});
+    if (!site.floor) return false;
+    if (!IsOpen(*site.floor)) {
+        const int before = site.floor->nPrevStageIdx.front();
+        return Win(Tables()._AbyssLabyrinth->LabyStage.Get(before)->nBStageIdx) && Win(battle);
+    }
     return Fight(FloorOf(battle));
 }
 

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "data/battle/battle_level.h"
+#include "data/battle/battle_site.h"
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/quests.h"
@@ -46,10 +47,8 @@ bool IsMetOn(int stage, int creature) {
 // An open quest of the story that something else than a boss at the end of a stage brings forward.
 const QuestInfo* NextQuest(const std::vector<QuestInfo>& quests) {
     auto isForBoss = [](const QuestInfo& quest) {
-        constexpr int PER_STAGE = 10;
         return quest.variableidx == static_cast<int>(GuildUI::QuestTrigger::IDXSTAGECLEAR) &&
-               Tables()._StageTable->stage.contains(FindQuestRow(Tables(), quest.qidx)->GetCheckIdx() /
-                                                    PER_STAGE);
+               SiteOf(Tables(), FindQuestRow(Tables(), quest.qidx)->GetCheckIdx()).path;
     };
     const auto next = std::ranges::find_if(quests, [&](const QuestInfo& quest) {
         return Tables()._GuildQuestTable->mainquest.contains(quest.qidx) && quest.isReward == 0 &&

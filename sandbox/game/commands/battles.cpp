@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "data/battle/battle_level.h"
+#include "data/battle/battle_site.h"
 #include "data/battle/defeat_help.h"
 #include "data/model/pets/attack_power.h"
 #include "data/tables/find_row.h"
@@ -75,16 +76,10 @@ Place BossPlace(const GameVisit& visit, int index) {
     return place;
 }
 
-// A floor has two battles: those on the way, and the boss.
-const LabyStage* FloorOf(const GameVisit& visit, int battle) {
-    for (const auto& [index, floor] : visit.tables._AbyssLabyrinth->LabyStage)
-        if (floor.nNStageIdx == battle || floor.nBStageIdx == battle) return &floor;
-    return nullptr;
-}
 Place LabyrinthPlace(const GameVisit& visit, int battle) {
     const auto row = Need(FindRow(visit.tables._AbyssLabyrinth, &AbyssLabyrinth::LabyStageData, battle),
                           "labyrinth battle");
-    const LabyStage* floor = FloorOf(visit, battle);
+    const LabyStage* floor = SiteOf(visit.tables, battle).floor;
     if (!floor) Refuse("no floor has this battle");
     const std::vector<int>* cleared = visit.me.labyrinth.Get(floor->nGroupNum);
     auto isCleared = [&](int before) { return cleared && std::ranges::count(*cleared, before) > 0; };
@@ -127,7 +122,7 @@ bool IsNewBoss(const GameVisit& visit, const OpenBattle& battle) {
 // The same at the end of a labyrinth's floor.
 bool IsNewKeeper(const GameVisit& visit, const OpenBattle& battle) {
     return battle.type == static_cast<int>(BattleType::Labyrinth) &&
-           FloorOf(visit, battle.stage)->nBStageIdx == battle.stage && !HasWon(visit, battle.stage);
+           SiteOf(visit.tables, battle.stage).isBoss && !HasWon(visit, battle.stage);
 }
 // Nobody tells how a lost battle ended, but whoever gives up soon begins the next one.
 bool IsDefeat(const GameVisit& visit, const OpenBattle& battle) {
@@ -277,7 +272,7 @@ void Remember(GameVisit& visit, const OpenBattle& battle) {
         if (std::ranges::count(visit.me.chores, battle.stage) == 0) visit.me.chores.push_back(battle.stage);
     }
     if (!IsNewKeeper(visit, battle)) return;
-    const LabyStage* floor = FloorOf(visit, battle.stage);
+    const LabyStage* floor = SiteOf(visit.tables, battle.stage).floor;
     visit.me.labyrinth[floor->nGroupNum].push_back(floor->nIdx);
 }
 
