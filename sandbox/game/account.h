@@ -98,6 +98,7 @@ struct GameAccount {
     std::vector<QuestInfo> quests;
     OrderedMap<int, int> deeds;     // how often, by QuestTrigger
     OrderedMap<int, int> captured;  // how often, by species
+    OrderedMap<int, int> combined;  // how often, by soul piece
     std::vector<int> knowDish;      // quests that have counted the newest dishes
     int newDishes = 1;              // how many those are
     int64_t nextSubQuests = 0;      // the next free refresh
@@ -127,7 +128,7 @@ struct GameAccount {
     }
 
     FIELDS(GameAccount, uuid, server, names, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag,
-           pets, decks, hatches, hatchPoints, hatched, quests, deeds, captured, knowDish, newDishes,
+           pets, decks, hatches, hatchPoints, hatched, quests, deeds, captured, combined, knowDish, newDishes,
            nextSubQuests, guildSkills, mails, coupons, chatKey, shops, growthPacks, changedKinds, buff,
            buffEnds, labyrinth, chores, attendance, battle, defeats, hasTrained, arena, today, tutorial,
            canCook)

@@ -13,6 +13,10 @@ struct BattleResultPanelSignals {
     static inline Signal<> processRestartBattle;
 };
 
+struct BattleWinPopupSignals {
+    static inline Signal<> areFindsKept;  // their disposal was refused
+};
+
 // The two battle scenes; they listen while they are there.
 struct BattleMapMainSignals {
     static inline Signal<> startBattle;

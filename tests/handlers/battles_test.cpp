@@ -206,11 +206,13 @@ TEST_F(Victory, UnwantedEquipmentIsSoldAtOnceAndKeptWhenThatIsRefused) {
         EXPECT_TRUE(isTold) << "else it looks as if nothing had been found";
         EXPECT_EQ(owned(), before);
         EXPECT_EQ(Shown(), "");
+        EXPECT_FALSE(BattleWinPopupSignals::areFindsKept.Take());
     }
     EXPECT_EQ(Progress(200004), donated) << "the player has not given anything away";
     sandbox.Game().RefuseNext(ERR_DB, 20, HttpProtocol::P_ITEM_CONTRIBUTE_GUILD);
     for (int i = 0; i < 60 && owned() == before; ++i) Win(1);
     EXPECT_GT(owned(), before);
+    EXPECT_TRUE(BattleWinPopupSignals::areFindsKept.Take()) << "else it is told as donated";
 }
 
 TEST_F(Journey, ArenaFightsMoveTheStanding) {

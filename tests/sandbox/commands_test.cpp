@@ -321,6 +321,25 @@ TEST(Pasts, AreKnownOfAllThatTheStoryAsksFor) {
             << trigger << " needs a row in PASTS (sandbox/game/rules/quests.cpp)";
 }
 
+TEST_F(CommandTest, TheStoryCountsWhatItAsksForOnce) {
+    constexpr int THREE_WINS = 100050, SPROUTLING_STONE = 100099, SUNPUP_PIECE = 20200111;
+    auto win = [this] { player.Change([](GameAccount& account) { ++account.arena.wins; }); };
+    auto report = [this] {
+        const P_USER_MISSION_UPDATE won{THREE_WINS, QUEST_TYPE::MAIN, 1};
+        return player.Ask<P_USER_MISSION_UPDATE_RESULT>(won).mission_info->process_cnt;
+    };
+    EXPECT_EQ(DoneAtOpening(THREE_WINS), 0);
+    win();
+    EXPECT_EQ(report(), 1);
+    win();
+    player.Ask<P_GUILD_QUEST_LIST_RESULT>(P_GUILD_QUEST_LIST{QUEST_TYPE::MAIN});
+    EXPECT_EQ(report(), 2) << "the list has counted it";
+
+    Own(SUNPUP_PIECE, 90);
+    player.Ask<P_ITEM_COMBINE_RESULT>(P_ITEM_COMBINE{.item_sidx = SUNPUP_PIECE});
+    EXPECT_EQ(DoneAtOpening(SPROUTLING_STONE), 0) << "it asks for another kind";
+}
+
 TEST_F(CommandTest, MissionsEndWhenTheBoardSaysSo) {
     constexpr struct {
         QUEST_TYPE type;

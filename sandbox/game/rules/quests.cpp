@@ -83,7 +83,11 @@ constexpr Past PASTS[] = {
     {TRAININGCNT, &Remembered<TRAININGCNT>},
     {EQUIPREINFORCECNT, &Remembered<EQUIPREINFORCECNT>},
     {COOKMAKECNT, &Remembered<COOKMAKECNT>},
-    {IDXCOMPOSECNT, &Remembered<IDXCOMPOSECNT>},
+    {IDXCOMPOSECNT,
+     [](const GameVisit& visit, int piece) {
+         const int* count = visit.me.combined.Get(piece);
+         return count ? *count : 0;
+     }},
     {EVOLUTIONSUCCNT,
      [](const GameVisit& visit, int) {  // accounts of before have counted attempts
          return Remembered<EVOLUTIONSUCCNT>(visit, 0) + Remembered<EVOLUTIONCNT>(visit, 0);
@@ -162,13 +166,16 @@ void Remember(GameVisit& visit, QuestTrigger deed, int count) {
     visit.me.deeds[static_cast<int>(deed)] += count;
 }
 
-void CountDeeds(const GameVisit& visit, QuestInfo& quest) {
+void CountDeeds(const GameVisit& visit, QuestInfo& quest, int64_t reported) {
     const QUEST_GROUP group = QuestGroupOf(quest.qidx);
     const auto row = FindQuestRow(visit.tables, quest.qidx);
-    if (!row || (group != QUEST_GROUP::MAIN && group != QUEST_GROUP::ASSIGNMENT)) return;
-    const Past* past = PastOf(row->GetVariableIdx());
-    const int done = std::max(quest.process_cnt, past ? past->done(visit, row->GetCheckIdx()) : 0);
-    quest.process_cnt = std::min(done, quest.process_finish_cnt);
+    const bool hasPast = row && (group == QUEST_GROUP::MAIN || group == QUEST_GROUP::ASSIGNMENT);
+    const Past* past = hasPast ? PastOf(row->GetVariableIdx()) : nullptr;
+    const int done = past ? past->done(visit, row->GetCheckIdx()) : 0;
+    // What is reported only now was counted already when the list was asked for in between.
+    if (done > 0 && done == quest.process_cnt) reported = 0;
+    const int64_t count = std::max<int64_t>(quest.process_cnt + reported, done);
+    quest.process_cnt = static_cast<int>(std::min<int64_t>(count, quest.process_finish_cnt));
 }
 bool HasPast(QuestTrigger trigger) {
     return PastOf(static_cast<int>(trigger));
@@ -266,9 +273,9 @@ void DrawSubQuests(GameVisit& visit) {
     std::erase_if(visit.me.quests, [](const QuestInfo& quest) {
         return QuestGroupOf(quest.qidx) == QUEST_GROUP::SUB && quest.process_cnt == 0;
     });
-    size_t held = QuestsOf(visit, QUEST_GROUP::SUB).size();
-    if (held >= GuildUI::SUB_QUESTS) Refuse("all sub quests are under way");
-    for (; held < GuildUI::SUB_QUESTS && !fitting.empty(); ++held) BeginQuest(visit, visit.TakeOne(fitting));
+    for (size_t held = QuestsOf(visit, QUEST_GROUP::SUB).size();
+         held < GuildUI::SUB_QUESTS && !fitting.empty(); ++held)
+        BeginQuest(visit, visit.TakeOne(fitting));
     // Korea is nine hours ahead.
     const int64_t refreshes = (visit.now + (9 - REFRESH_HOUR) * HOUR) / DAY + 1;
     visit.me.nextSubQuests = refreshes * DAY - (9 - REFRESH_HOUR) * HOUR;

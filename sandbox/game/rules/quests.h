@@ -15,7 +15,8 @@ Data::QUEST_GROUP GroupOf(QUEST_TYPE type);
 // Main quests and assignments count whatever the player has ever done, before they opened or unreported:
 // nobody is asked to do it again.
 void Remember(GameVisit& visit, GuildUI::QuestTrigger deed, int count = 1);
-void CountDeeds(const GameVisit& visit, QuestInfo& quest);
+// Counts what the client reports, and whatever else is known.
+void CountDeeds(const GameVisit& visit, QuestInfo& quest, int64_t reported = 0);
 // Whether it is said how much of such a quest counts as done when it opens.
 bool HasPast(GuildUI::QuestTrigger trigger);
 
@@ -35,8 +36,7 @@ std::vector<QuestInfo> OpenQuests(GameVisit& visit, Data::QUEST_GROUP group);
 // All missions of a group start over.
 void RenewMissions(GameVisit& visit, Data::QUEST_GROUP group);
 
-// Offers new sub quests in place of those not yet begun, and sets the next free time. Refused when all are
-// under way.
+// Offers new sub quests in place of those not yet begun, and sets the next free time.
 void DrawSubQuests(GameVisit& visit);
 // The quest with the columns of its row, as sub quests are sent.
 QuestSubInfo SubQuest(const GameVisit& visit, const QuestInfo& quest);

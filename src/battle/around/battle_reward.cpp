@@ -12,6 +12,7 @@
 #include "net/commands/item.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"
+#include "signals/battle.h"
 #include "signals/interface.h"
 
 using Data::UserData;
@@ -137,9 +138,11 @@ std::optional<Data::AutoSellType> SellDrops(ItemList& drops) {
     for (const SummonerEquipItem& item : ofSummoner) list.push_back({item.idx, item.sidx, 1});
     for (const PetEquipItem& item : ofPets) list.push_back({item.idx, item.sidx, 1});
     if (list.empty()) return {};
+    BattleWinPopupSignals::areFindsKept.Reset();
     const auto keep = [ofSummoner, ofPets] {
         UserData::Instance().UpdateSummonerEquipItemData(ofSummoner, TELL_MISSIONS);
         UserData::Instance().UpdatePetEquipItemData(ofPets, TELL_MISSIONS);
+        BattleWinPopupSignals::areFindsKept.Raise();
     };
     if (wishes.autoSellType == Data::AutoSellType::SELL)
         HttpManager::SendPost(P_ITEM_SELL{list}, LoadingOption::Full, {}, keep);

@@ -29,6 +29,7 @@ struct CharacterMarks {
     bool isBallsTold = false;         // what the balls below creatures bring
     bool isFighting = false;          // a fight has begun, and its end is not known
     bool isInArenaFight = false;      // the same in the arena, where that is a defeat
+    int arenaDefeats = 0;             // before it
     // These teams have been those of the paths once, or have been chosen.
     bool isArenaTeamFilled = false, isChallengeTeamFilled = false;
     int64_t newestPetSeen = 0;  // when the team was last looked at
@@ -38,8 +39,8 @@ struct CharacterMarks {
     static constexpr int NEVER = -1;
 
     FIELDS(CharacterMarks, tutoLine, tutoYoung, isLoginBonusPutOff, isHalfManaTold, isFocusTold, isTheftTold,
-           isSignsTold, isBallsTold, isFighting, isInArenaFight, isArenaTeamFilled, isChallengeTeamFilled,
-           newestPetSeen, summonerCallsSeen, creatureCallsSeen)
+           isSignsTold, isBallsTold, isFighting, isInArenaFight, arenaDefeats, isArenaTeamFilled,
+           isChallengeTeamFilled, newestPetSeen, summonerCallsSeen, creatureCallsSeen)
 };
 
 // The settings of one player on one game server. Holds no password.

@@ -24,6 +24,13 @@ protected:
         client->Until("the result", [&] { return client->Sees("ColosseumResult"); }, 1200);
         EXPECT_FALSE(IsMarked());
     }
+    void StartAgain() {
+        EXPECT_TRUE(IsMarked());
+        client = nullptr;
+        Start("veteran");
+        TouchPrompt();
+        ArriveInLobby();
+    }
     // As one whose end is not known.
     static bool IsMarked() { return Data::GlobalData::Instance()->appData.isInArenaFight; }
 };
@@ -62,10 +69,28 @@ TEST_F(ArenaJourney, GivingUpIsADefeat) {
 
 TEST_F(ArenaJourney, WhoeverClosedTheGameInAFightHearsOfTheDefeat) {
     Meet(1);
-    EXPECT_TRUE(IsMarked());
-    ResMgr::LoadLobby();  // as after a start of the game: nobody has won, lost or left
+    StartAgain();
     SeeLine("투기장 대전은 패배로");
     EXPECT_FALSE(IsMarked());
+}
+
+TEST_F(ArenaJourney, AWonFightWhoseAnswerIsLostIsNotToldAsADefeat) {
+    Meet(1);
+    const int wins = Account().arena.wins;
+    // The standing is asked for first.
+    sandbox.Web().SetChance(
+        [asked = 0](const WebRequest& request) mutable -> std::optional<WebServer::Trouble> {
+            if (request.path.find("game") == std::string::npos || asked++ == 0) return std::nullopt;
+            return WebServer::Trouble{.kind = WebServer::Trouble::Drop};
+        });
+    dynamic_cast<Colosseum::CmBattleMgr&>(*BattleMgrBase::Instance).BattleEnd(true);
+    client->Until("the end", [&] { return Account().arena.wins > wins; });
+    sandbox.Web().SetChance(nullptr);
+    StartAgain();
+    client->Until("what the town says", [] { return !IsMarked(); });
+    client->Pass(0.2);
+    for (const Label* label : World::Current().FindAll<Label>())
+        EXPECT_THAT(label->Text(), testing::Not(testing::HasSubstr("패배로 기록")));
 }
 
 TEST_F(ArenaJourney, TheEndTakesAwayWhatWasOpen) {

@@ -279,12 +279,19 @@ TEST_F(AtTheAltar, APetTurnsIntoTheOneThatIsChosen) {
     EXPECT_FALSE(client->Sees("PopupOkCancel"));
     HttpManager::SendPost(P_USER_SET_MAIN_PET{.pet_idx = companion}, LoadingOption::Full);
     Agree();
-    Touch("Vary");
-    Touch("PopupOkCancel/Ok");
-    Touch("EvolutionStart/2");
-    Touch("EvolutionStart/Ok");
-    EXPECT_TRUE(Pet(FOX)->isEntry());
-    Touch("AltarMaterials/Next");
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_PET_VARIATION);
+    for (const bool isRefused : {true, false}) {
+        Touch("Vary");
+        Touch("PopupOkCancel/Ok");
+        Touch("EvolutionStart/2");
+        Touch("EvolutionStart/Ok");
+        EXPECT_TRUE(Pet(FOX)->isEntry());
+        Touch("AltarMaterials/Next");
+        if (!isRefused) continue;
+        Answer();
+        Agree();
+        EXPECT_TRUE(Pet(FOX)->isEntry()) << "it has come back into its teams";
+    }
     client->See("HatchComplete");
     Agree();
     EXPECT_FALSE(Pet(FOX)->isEntry());

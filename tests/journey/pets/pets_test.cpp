@@ -51,7 +51,9 @@ TEST(PartingWithPets, HasReasonsAndWarnings) {
     EXPECT_FALSE(Parting::IsPlain(*MakePet(100111, 1, 5), common));
     EXPECT_FALSE(Parting::IsPlain(*MakePet(100122, 1), common)) << "rare";
     EXPECT_FALSE(Parting::IsPlain(*MakePet(102013, 1), {true, true, true, true})) << "mythical";
-    const auto reborn = MakePet(100111, 1), dressed = MakePet(100111, 1);
+    const auto reborn = MakePet(100111, 1), dressed = MakePet(100111, 1), trained = MakePet(100111, 1);
+    trained->skillList()[1]->value2 = 1140;  // nature gives 1130 at most
+    EXPECT_FALSE(Parting::IsPlain(*trained, common));
     reborn->ghostPoint() -= 1;
     EXPECT_FALSE(Parting::IsPlain(*reborn, common));
     PetEquipItem talisman;

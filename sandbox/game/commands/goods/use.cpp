@@ -92,7 +92,7 @@ P_ITEM_COMBINE_RESULT Combine(GameVisit& visit, const P_ITEM_COMBINE& ask) {
     std::vector<StackItem> changed = {visit.Take(ask.item_sidx, piece->m_bthatchingcomplete)};
     visit.Give(piece->m_npointitemidx, 1, gained);
     changed.push_back(gained.stack_items.front());
-    Remember(visit, GuildUI::QuestTrigger::IDXCOMPOSECNT);
+    ++visit.me.combined[ask.item_sidx];
     return {changed};
 }
 

@@ -6,6 +6,7 @@
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/static_tables.h"
+#include "missions/quest_kinds.h"
 #include "net/commands/guild.h"
 #include "net/commands/progress.h"
 #include "sandbox/game/commands/families.h"
@@ -42,6 +43,9 @@ P_GUILD_QUEST_LIST_RESULT ListQuests(GameVisit& visit, const P_GUILD_QUEST_LIST&
 }
 
 P_USER_SUBQUEST_REFRESH_RESULT RefreshSubQuests(GameVisit& visit, const P_USER_SUBQUEST_REFRESH&) {
+    const std::vector<QuestInfo> held = QuestsOf(visit, QUEST_GROUP::SUB);
+    if (held.size() >= GuildUI::SUB_QUESTS && std::ranges::count(held, 0, &QuestInfo::process_cnt) == 0)
+        Refuse("all sub quests are under way");
     const bool isFree = visit.me.nextSubQuests <= visit.now;
     const auto price = OrEmpty(FindRow(visit.tables._GuildQuestTable, &GuildQuestTable::subquestconfig, 1));
     if (!isFree) visit.Pay(price->m_nitemtype, price->m_nbuymoney);
@@ -72,9 +76,7 @@ P_USER_MISSION_UPDATE_RESULT Progress(GameVisit& visit, const P_USER_MISSION_UPD
     QuestInfo* quest = Find(visit, ask.mission_sidx);
     // A refusal would open a message in the middle of play.
     if (!quest || ask.count < 0) return {};
-    const int64_t count = quest->process_cnt + Counted(visit, *quest, ask.count);
-    quest->process_cnt = static_cast<int>(std::min<int64_t>(count, quest->process_finish_cnt));
-    CountDeeds(visit, *quest);
+    CountDeeds(visit, *quest, Counted(visit, *quest, ask.count));
     if (GroupOf(ask.type) == QUEST_GROUP::SUB) return {.quest = SubQuest(visit, *quest)};
     return {.mission_info = *quest};
 }

@@ -52,6 +52,17 @@ int SkillRate(const pet_skill_info& skill) {
     return book->m_nskillrate + (more ? more->m_nincrease : 0);
 }
 
+// A tab that the server does not take is as it was before.
+void SendTab(const std::string& field, const std::string& name,
+             const std::shared_ptr<Data::sentry_slots>& tab, const Data::sentry_slots& before) {
+    const HttpRefusal restore = [tab, before] {
+        *tab = before;
+        PetInfoBottomSignals::RefreshPetInfo.Raise();
+    };
+    HttpManager::SendPost(P_SET_PET_DECK{Decks::ToRecord(field, name, *tab)}, LoadingOption::Full, {},
+                          restore);
+}
+
 }  // namespace
 
 PetData::PetData()
@@ -246,18 +257,22 @@ bool PetData::isEntry() const {
     return Decks::Holds(Data::UserData::Instance()._DeckFields, uid());
 }
 
-// A tab that the server does not take stays as it was.
-void PetData::removeEntry() {
+Callback<void()> PetData::removeEntry() {
+    std::vector<HttpRefusal> returns;
     for (const auto& [field, tabs] : Data::UserData::Instance()._DeckFields)
         for (const auto& [name, tab] : tabs.deck) {
-            const HttpRefusal restore = [tab, before = *tab] {
-                *tab = before;
-                PetInfoBottomSignals::RefreshPetInfo.Raise();
-            };
-            if (Decks::TakeOut(*tab, uid()))
-                HttpManager::SendPost(P_SET_PET_DECK{Decks::ToRecord(field, name, *tab)}, LoadingOption::Full,
-                                      {}, restore);
+            const Data::sentry_slots before = *tab;
+            if (!Decks::TakeOut(*tab, uid())) continue;
+            SendTab(field, name, tab, before);
+            returns.push_back([field, name, tab, before] {
+                const Data::sentry_slots without = std::exchange(*tab, before);
+                SendTab(field, name, tab, without);
+            });
         }
+    return [returns = std::move(returns)] {
+        for (const HttpRefusal& comeBack : returns) comeBack();
+        PetInfoBottomSignals::RefreshPetInfo.Raise();
+    };
 }
 
 void PetData::AddEntryDeck(std::string field, std::string tab, std::string slot) {

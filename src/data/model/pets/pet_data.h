@@ -10,6 +10,7 @@
 #include "data/model/pets/pet_info.h"
 #include "data/stats/state_base.h"
 #include "data/tables/find_row.h"
+#include "engine/scene/callback.h"
 
 namespace JsonData {
 struct PetTableData;
@@ -121,7 +122,8 @@ public:
 
     bool isEntry() const;
     // Takes the pet out of all decks and saves those that change.
-    void removeEntry();
+    // Takes it out of all teams, and answers with the way back into them.
+    Callback<void()> removeEntry();
     void AddEntryDeck(std::string field, std::string tab, std::string slot);
     void RemoveEntryDeck(const std::string& field, const std::string& tab, const std::string& slot);
 

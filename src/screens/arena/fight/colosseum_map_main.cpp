@@ -13,6 +13,8 @@ void ColosseumMapMain::Created() {
     BattleSceneRoot::Created();
     current = this;
     Data::GlobalData::Instance()->mapMode = Data::MapMode::Battle;
+    const auto& fights = Colosseum::ColosseumManager::Instance().playerWinLose;
+    Data::GlobalData::Instance()->Change(&Data::AppData::arenaDefeats, fights ? fights->up_att_lose_cnt : 0);
     Data::GlobalData::Instance()->Change(&Data::AppData::isInArenaFight, true);
     ColosseumMapMainSignals::ShowBattleEndPopup.Add({this, &ColosseumMapMain::ShowAnswer});
 }

@@ -178,6 +178,10 @@ void BattleWinPopup::OpenBattleLevelUpPopup(int first) {
     _BattleLevelUpPopup->Open(std::move(grown), first);
 }
 
+void BattleWinPopup::Frame() {
+    if (areFindsKept.Take()) _NothingText->SetText("주운 장비는 가방에 있어요.");
+}
+
 void BattleWinPopup::CloseLevelUps() {
     _BattleLevelUpPopup->Close();
 }

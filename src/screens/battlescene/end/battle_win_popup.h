@@ -4,6 +4,7 @@
 
 #include "battle/around/battle_reward.h"
 #include "engine/record/fields.h"
+#include "signals/battle.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/window/popup.h"
 
@@ -37,12 +38,13 @@ private:
 
 // What a won battle has brought: experience and money, everybody's bar as it fills, and goods. Whoever has
 // reached a new level can be looked at more closely.
-class BattleWinPopup : public Popup {
+class BattleWinPopup : public Popup, public BattleWinPopupSignals {
 public:
     void Open(const BattleReward& reward);
     void CloseLevelUps();
 
     void Created() override;
+    void Frame() override;
 
 private:
     void Opened() override;

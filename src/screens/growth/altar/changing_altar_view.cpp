@@ -18,6 +18,11 @@ void ChangingAltarView::Offer(const AltarRecipe& recipe, int material) {
     offering_ = {pet_, recipe.Goods(recipe.either[1].item == material ? 1 : 0)};
 }
 
+void ChangingAltarView::Refused() {
+    Withdraw();
+    ReturnToDecks();
+}
+
 void ChangingAltarView::Work(bool isLucky, PopupCallback tell) {
     if (!offering_.pet) return tell();  // the window was left meanwhile
     Popups()._Suspense->Work(offering_, isLucky, {this, [this, tell = std::move(tell)] {

@@ -24,14 +24,14 @@ protected:
 
     // With the request: the pet gives what the recipe takes with that one of its two goods.
     void Offer(const AltarRecipe& recipe, int material);
-    // The request was refused.
-    void Withdraw() { offering_ = {}; }
+    void Refused();
     // The answer is there: the altar works, and then `tell` says how it ended.
     void Work(bool isLucky, PopupCallback tell);
     // Who has come of it.
     void Introduce(const std::shared_ptr<PetData>& pet);
 
 private:
+    void Withdraw() { offering_ = {}; }
     void ShowSuccess();
 
     const Change change_;

@@ -63,7 +63,7 @@ void EvolutionAltarView::EvolutionStartPopupOK() {
                                               .pet_sidx = pet_->idx(),
                                               .mtlIdx = _EvolutionType,
                                               .checkPoten = pet_->GetAverageGrothValue()},
-                          LoadingOption::Full, {}, {this, &EvolutionAltarView::Withdraw});
+                          LoadingOption::Full, {}, {this, &EvolutionAltarView::Refused});
     if (const auto& analytics = Services::Get().analytics)
         analytics->Send("pet_evolution", {{"evolution_type", std::to_string(_EvolutionType)},
                                           {"pet_sidx", std::to_string(pet_->idx())}});

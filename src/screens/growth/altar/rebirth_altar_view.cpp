@@ -72,7 +72,7 @@ void RebirthAltarView::RebirthStartPopupOK() {
     LeaveDecks();
     HttpManager::SendPost(
         P_SET_PET_REBIRTH{.pet_idx = pet_->uid(), .pet_sidx = pet_->idx(), .mtlIdx = _RebirthType},
-        LoadingOption::Full);
+        LoadingOption::Full, {}, {this, &RebirthAltarView::ReturnToDecks});
     if (const auto& analytics = Services::Get().analytics)
         analytics->Send("pet_rebirth", {{"rebirth_type", std::to_string(_RebirthType)},
                                         {"pet_sidx", std::to_string(pet_->idx())}});

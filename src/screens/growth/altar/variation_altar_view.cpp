@@ -63,7 +63,7 @@ void VariationAltarView::VariationStartPopupOK(int material) {
     HttpManager::SendPost(
         P_PET_VARIATION{
             .pet_idx = pet_->uid(), .pet_sidx = pet_->idx(), .mat_sidx = material, .sel_sidx = form_->nIdx},
-        LoadingOption::Full, {}, {this, &VariationAltarView::Withdraw});
+        LoadingOption::Full, {}, {this, &VariationAltarView::Refused});
 }
 
 void VariationAltarView::VariationComplete(const std::shared_ptr<PetData>& pet) {

@@ -7,6 +7,9 @@
 #include "core/texts/text.h"
 #include "data/model/items/equip_item_data.h"
 #include "data/model/pets/pet_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/find_row.h"
+#include "data/tables/rows/config.h"
 #include "data/tables/rows/pets.h"
 #include "engine/record/ordered_map.h"
 #include "engine/text/format.h"
@@ -32,9 +35,14 @@ bool IsDressed(const PetData& pet) {
     return Wears(pet, [](const auto&) { return true; });
 }
 
+// Only training makes talents better than nature does.
 bool IsTrained(const PetData& pet) {
-    return std::ranges::any_of(pet.skillList(),
-                               [](const auto& skill) { return skill && skill->enchant > 0; });
+    const auto limits = FindRow(DataManager::Instance()._GlobalConfigureTable,
+                                &JsonData::GlobalConfigureTable::petskillvaluemax, pet.grade);
+    const int born = limits ? limits->m_nskillvaluemax : Data::GlobalData::STATUS_RATE;
+    return std::ranges::any_of(pet.skillList(), [born](const auto& skill) {
+        return skill && (skill->enchant > 0 || std::max(skill->value1, skill->value2) > born);
+    });
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "core/notices.h"
 #include "core/sound/sound_manager.h"
 #include "core/texts/text.h"
+#include "data/arena/colosseum_manager.h"
 #include "data/model/user_data.h"
 #include "engine/scene/world.h"
 #include "net/chat/web_socket_manager.h"
@@ -65,6 +66,10 @@ void LobbyScene::TellBrokenFight() {
     if (broken == std::end(FIGHTS)) return;
     if (!Unasked::MayCome(Owner())) return CallAfter<&LobbyScene::TellBrokenFight>(UNTIL_SEEN);
     global.Change(broken->first, false);
+    // The match may have ended without the player's hearing of it.
+    const auto& fights = Colosseum::ColosseumManager::Instance().playerWinLose;
+    const bool isArena = broken->first == &Data::AppData::isInArenaFight;
+    if (isArena && fights && fights->up_att_lose_cnt <= global.appData.arenaDefeats) return;
     Notices::ShowLine(DisplayText(broken->second), Notices::YELLOW);
 }
 
