@@ -105,10 +105,10 @@ class Boss(NamedTuple):
 
 
 BOSSES = {
-    2101: Boss(7500, 3.7), 2102: Boss(12500, 3.05), 2103: Boss(15000, 1.7),
-    2201: Boss(18500, 2.3), 2202: Boss(20500, 2.2), 2203: Boss(25000, 1.95),
-    3101: Boss(53000, 3.05), 3102: Boss(58000, 2.65), 3103: Boss(53000, 1.32),
-    3201: Boss(67000, 2.05), 3202: Boss(46000, 2.4), 3203: Boss(80000, 1.5),
+    2101: Boss(6600, 3.7), 2102: Boss(13800, 3.15), 2103: Boss(15800, 1.7),
+    2201: Boss(18500, 2.3), 2202: Boss(21700, 2.2), 2203: Boss(27500, 1.95),
+    3101: Boss(53000, 3.05), 3102: Boss(58000, 2.65), 3103: Boss(59000, 1.32),
+    3201: Boss(69000, 2.05), 3202: Boss(48500, 2.4), 3203: Boss(89000, 1.56),
     31201: Boss(97000, 1.9), 31202: Boss(180000, 0.9),
 }
 # There much hangs on critical hits, so that weaker teams may be lucky: percent of the hits, and what these do.
