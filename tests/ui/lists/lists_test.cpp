@@ -6,8 +6,9 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/pieces/list/cell_grid.h"
-#include "ui/pieces/list/few_cells.h"
+#include "ui/pieces/list/free_places.h"
 #include "ui/pieces/list/list_state.h"
+#include "ui/pieces/list/rest_of_list.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/list/unfolding.h"
 #include "ui/shop/shelves.h"
@@ -139,7 +140,7 @@ TEST_F(ListsTest, AFewThingsAreLargeWithTheirNamesUntilTheListIsOpenedAnew) {
     } rooms[] = {{0, {600, 500}, 0},      {1, {600, 500}, 1.6f},  {5, {600, 500}, 1.6f},
                  {10, {600, 500}, 1.25f}, {3, {600, 150}, 0.93f}, {2, {150, 500}, 1.27f}};
     for (const auto& [count, room, scale] : rooms)
-        EXPECT_NEAR(FewCells::ScaleFor(count, room, {118, 118}, 40, 1.6f), scale, 0.01) << count;
+        EXPECT_NEAR(RestOfList::ScaleFor(count, room, {118, 118}, 40, 1.6f), scale, 0.01) << count;
 
     Show(R"(<Widget width="600" height="600"><Use layout="CellList" name="List" cell="Cell"><Use
             layout="RestOfList"/></Use></Widget>)");
@@ -151,6 +152,7 @@ TEST_F(ListsTest, AFewThingsAreLargeWithTheirNamesUntilTheListIsOpenedAnew) {
         const Object* name = list.Cell(1)->Find("CellName");
         const bool isNamed = name && name->ActiveSelf() && name->Get<Label>()->Text() == "thing 1";
         EXPECT_EQ(isNamed, list.Scale() > 1) << count;
+        EXPECT_NEAR(Get<Widget>("RoomForSeals").Height(), 20 * list.Scale(), 0.01) << count;
         return list.Scale();
     };
     EXPECT_GT(fill(4, true), 1.3f);
@@ -166,6 +168,29 @@ TEST_F(ListsTest, AFewThingsAreLargeWithTheirNamesUntilTheListIsOpenedAnew) {
     Settle();
     EXPECT_NE(world.FindObject("Picture"), nullptr) << "a list with a picture of its own";
     EXPECT_EQ(own.Scale(), 1);
+}
+
+TEST_F(ListsTest, FreePlacesFillWhatAShortListLeavesButNeverLieOnAPicture) {
+    const struct {
+        const char* rest;
+        size_t cells;
+        int places;
+    } cases[] = {{"", 7, 3},  // 5 in a line
+                 {"", 3, 0},
+                 {R"(<Use layout="RestOfList"/>)", 12, 3},
+                 {R"(<Use layout="RestOfList"/>)", 4, 2},  // 3 larger ones in a line
+                 {R"(<Use layout="RestOfList" freePlaces="false"/>)", 12, 0},
+                 {R"(<Use layout="RestOfList" freePlaces="false"/>)", 4, 0}};
+    for (const auto& [rest, cells, places] : cases) {
+        SCOPED_TRACE(rest + std::to_string(cells));
+        Object& screen =
+            Show(R"(<Widget width="620" height="600"><Use layout="CellList" name="List" cell="Cell">)" +
+                 std::string(rest) + "</Use></Widget>");
+        screen.GetBelow<CellGrid>()->Fill<NoteCell>(cells, [](NoteCell& cell, int) { cell.note = "thing"; });
+        Settle();
+        EXPECT_EQ(screen.GetBelow<FreePlaces>()->Count(), places);
+        screen.Destroy();
+    }
 }
 
 TEST_F(ListsTest, TabsTellTheirValueAlsoWhenTheyAreChosenAgain) {

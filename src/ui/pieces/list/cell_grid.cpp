@@ -28,6 +28,7 @@ void CellGrid::Created() {
     if (auto* grid = dynamic_cast<Grid*>(_Grid.get()); grid && centred) grid->SetFullLines(false);
     if (!_View && _Grid) _View = _Grid->Owner().GetAbove<ScrollView>();
     if (_View && centred) _View->SetCentresFew(true);
+    if (_RoomForSeals) seals_ = _RoomForSeals->Height();
 }
 
 void CellGrid::Fill(size_t count, Callback<void(Object&, int)> write) {
@@ -206,6 +207,7 @@ bool CellGrid::IsInSight(const Object& cell) const {
 void CellGrid::Enlarge(float scale) {
     if (std::exchange(scale_, scale) == scale) return;
     _Grid->Owner().SetScale(Vec3(scale, scale, 1));
+    if (_RoomForSeals) _RoomForSeals->SetHeight(seals_ * scale);
     FitColumns();
 }
 

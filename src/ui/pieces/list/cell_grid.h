@@ -11,6 +11,7 @@
 class ChildLayout;
 class ListState;
 class ScrollView;
+class Widget;
 
 // A cell that can be emptied, so that a spare one remembers nothing of what it showed.
 class GridCell {
@@ -18,7 +19,7 @@ public:
     virtual void Empty() = 0;
     // Before it shows something else at once, which need not say what it is not.
     virtual void Reuse() { Empty(); }
-    // Of what it shows, in the player's language; for a list that writes it below its cells (FewCells).
+    // Of what it shows, in the player's language; for a list that writes it below its cells (RestOfList).
     virtual std::string Name() const { return {}; }
 
 protected:
@@ -82,6 +83,8 @@ public:
     // Draws the cells larger, in as many columns as have room then.
     void Enlarge(float scale);
     float Scale() const { return scale_; }
+    // Above the first line, for the seal of a cell that is not drawn larger.
+    float RoomForSeals() const { return seals_; }
     ListState* State() const { return _State.get(); }
 
     void Created() override;
@@ -113,6 +116,7 @@ private:
     bool twoPages = false;  // of an open book: as many columns on either side of the fold
     Ref<ChildLayout> _Grid;
     Ref<ScrollView> _View;
+    Ref<Widget> _RoomForSeals;
     Ref<ListState> _State;
     std::vector<Place> places_;
     Callback<void(Object&, int)> write_;
@@ -123,7 +127,8 @@ private:
     bool appears_ = false;  // with the next picture
     float width_ = 0;       // in pixels of the cells
     float scale_ = 1;
+    float seals_ = 0;
 
     FIELDS(CellGrid, cell, wrapper, inside, empty, centred, twoPages, OPTIONAL(_Grid), OPTIONAL(_View),
-           OPTIONAL(_State))
+           OPTIONAL(_RoomForSeals), OPTIONAL(_State))
 };

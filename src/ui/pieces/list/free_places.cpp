@@ -1,16 +1,20 @@
 #include "ui/pieces/list/free_places.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/pieces/list/cell_grid.h"
 
-COMPONENT(NoFreePlaces)
 COMPONENT(FreePlaces)
 
 void FreePlaces::Created() {
     if (Grid* cells = Cells()) cells->TellSizeTo(*this);
+}
+
+void FreePlaces::Fill(Lines lines) {
+    if (std::exchange(lines_, lines) != lines && Owner().IsShown()) Resized();
 }
 
 Grid* FreePlaces::Cells() const {
@@ -33,13 +37,11 @@ FreePlaces::Free FreePlaces::BehindCells() const {
     Grid* grid = Cells();
     const auto* cells = Owner().GetAbove<CellGrid>();
     if (!grid || !cells->View() || !cells->View()->CanMoveVertically() || cells->IsCentred()) return {};
-    if (Owner().GetAbove<NoFreePlaces>()) return {};
     const int taken = static_cast<int>(grid->Count()), perLine = grid->PerLine();
-    const bool areLarge = cells->Scale() > 1;
-    if (perLine == 0 || taken == 0) return {};
-    if (taken < perLine && !areLarge) return {};  // a single line ends where it ends
+    if (lines_ == Lines::None || perLine == 0 || taken == 0) return {};
+    if (taken < perLine && lines_ == Lines::Last) return {};  // a single line ends where it ends
     int lines = (taken + perLine - 1) / perLine;
-    if (areLarge)
+    if (lines_ == Lines::InSight)
         lines = std::max(lines,
                          static_cast<int>(cells->View()->ViewSize().y / (grid->Step().y * cells->Scale())));
     const int count = lines * perLine - taken;

@@ -5,13 +5,14 @@
 
 class CellGrid;
 
-// On a panel with a picture as its ground: free places would lie across it, so its lists have none.
-class NoFreePlaces : public Component {};
-
 // Behind the last cells of a list that is scrolled downwards: places that fill their line, so that it ends
 // where the others do. They take no room themselves. Its object stands where the grid of the cells stands.
 class FreePlaces : public ChildLayout {
 public:
+    // What they fill, as RestOfList says.
+    enum class Lines { None, Last, InSight };
+    void Fill(Lines lines);
+
     void Created() override;
     void Shown() override { Resized(); }
     void Resized() override;
@@ -32,6 +33,7 @@ private:
 
     TemplateRef place;
     float gap = 14;  // between two cells
+    Lines lines_ = Lines::Last;
     Free free_;
 
     FIELDS(FreePlaces, place, gap)
