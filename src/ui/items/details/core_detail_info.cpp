@@ -30,9 +30,11 @@ CoreDetailInfo::Conditions CoreDetailInfo::ConditionsOf(const Data::PetSkillCore
     }
     const auto rank = FindRow(tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::PetPotenGrade,
                               core.petPotenGrade);
-    shown[1] = DataStringConverter::GetPetRaceString(static_cast<int>(core.petRace));
+    if (core.petRace != Data::PetRace::NONE)
+        shown[1] = DataStringConverter::GetPetRaceString(static_cast<int>(core.petRace));
     shown[2] = DataStringConverter::GetElementalString(static_cast<int>(core.elemental));
-    shown[3] = DataStringConverter::GetGradeString(static_cast<int>(core.petGrade));
+    if (core.petGrade != Data::Grade::NONE)
+        shown[3] = DataStringConverter::GetGradeString(static_cast<int>(core.petGrade));
     shown[4] = rank ? rank->strPotenGrade : "";
     shown[6] = DataStringConverter::GetPetStatString(EnumName(static_cast<Data::Abilitys>(core.petStat)));
     for (std::string& each : shown)
