@@ -92,8 +92,7 @@ void RestOfList::WriteNames() {
 }
 
 void RestOfList::DrawPicture() {
-    constexpr float LEAST = 130;     // less would be a strip,
-    constexpr float LOWEST = 0.26f;  // and a lower one, as part of its width, would cut heads off
+    constexpr float LEAST = 130;  // less would be a strip
     constexpr float GAP = 14;
     const Vec2 room = cells_->View()->ViewSize();
     const bool isFree = cells_->Count() > 0 && !areNamed_;
@@ -101,6 +100,6 @@ void RestOfList::DrawPicture() {
     const bool isShown = free >= LEAST;
     _Picture->Owner().SetActive(isShown);
     if (!isShown) return;
-    _Picture->SetSize({std::min(room.x, free / LOWEST), free});
+    _Picture->SetSize({lowest > 0 ? std::min(room.x, free / lowest) : room.x, free});
     _Picture->Owner().SetPosition({0, (free - room.y) / 2, 0});
 }

@@ -36,7 +36,8 @@ private:
     void WriteNames();
 
     Ref<Widget> _Picture;
-    int most = 0;  // are drawn larger; with 0, none are
+    float lowest = 0;  // as part of its width: lower, somebody's head would be cut off
+    int most = 0;      // are drawn larger; with 0, none are
     float largest = 1.6f;
     float below = 56;      // what a name and the seal of the next line take, in pixels of the list
     TemplateRef cellName;  // a Label,
@@ -49,5 +50,5 @@ private:
     bool areNamed_ = false;
     int few_ = 0;  // that the list was opened with; 0: too many
 
-    FIELDS(RestOfList, _Picture, most, largest, below, cellName, OPTIONAL(_Tone), freePlaces)
+    FIELDS(RestOfList, _Picture, most, largest, below, cellName, OPTIONAL(_Tone), freePlaces, lowest)
 };
