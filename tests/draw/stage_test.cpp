@@ -18,9 +18,10 @@
 #include "engine/stage/world/collider.h"
 #include "engine/stage/world/particles.h"
 #include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
-#include "screens/world/walk/see_through.h"
+#include "screens/world/walk/standing.h"
 #include "tests/support/picture.h"
 
 namespace {
@@ -49,6 +50,15 @@ protected:
         card.SetArt(atlas->Find("halves"), atlas);
     }
 
+    // Somebody who stands on a map.
+    UnitModel& Figure(const std::string& model, MapRank rank) {
+        Object& body = Build(model + "><add.Card height='1'/><Object name='HUD' y='1.2'/></Model>");
+        Paint(*body.GetBelow<Card>(), GREEN, GREEN);
+        UnitModel& figure = UnitModel::Of(body);
+        body.Add<Standing>().SetRank(rank, &figure);
+        return figure;
+    }
+
     AtlasRef atlas;
 };
 
@@ -71,55 +81,58 @@ TEST_F(TheStage, CamerasSeeAPointWhereTheirRayFindsIt) {
     EXPECT_FALSE(first.ToScreen(first.PointAt({0, 0}, -5), seen)) << "behind the camera";
 }
 
-TEST_F(TheStage, ATreeHidesWhoStandsBehindItsCrown) {
-    const Camera& camera = *Build(R"(<Camera y="2" z="-10" fieldOfView="40"/>)").Get<Camera>();
-    Object& wood = Build(R"(<Object><Card height="4"/></Object>)");
-    Card& tree = *wood.GetBelow<Card>();
-    Paint(tree, GREEN, GREEN);
-    SeeThrough trees;
-    trees.Collect(wood);
-    auto hides = [&](const Vec3& foot, float height) {
-        Rect seen;
-        camera.ToScreen(foot - Vec3(0.3f, 0, 0), seen.min);
-        camera.ToScreen(foot + Vec3(0.3f, height, 0), seen.max);
-        return trees.Hides(foot, seen);
+TEST_F(TheStage, ANameGivesWayToTreesAndFriendsKeepItBesideAGate) {
+    Build(R"(<Camera y="2" z="-10" fieldOfView="40"/>)");
+    Card& tree = *Build(R"(<Card height="4"><add.Standing rank="Tree"/></Card>)").Get<Card>();
+    Build(R"(<Card x="-4" z="2" height="4"><add.Standing rank="Gate"/></Card>)");
+    for (Card* card : world.FindAll<Card>()) Paint(*card, GREEN, GREEN);
+    UnitModel &player = Figure("<Model z='-5'", MapRank::Walker),
+              &friendly = Figure("<Model", MapRank::Other);
+    Object& plate = Build(R"(<ScreenRoot><Panel name="Plate"><add.Follow/><add.Standing rank="Name"/>
+                             <Sprite width="60" height="20"/></Panel></ScreenRoot>)");
+    plate.GetBelow<Standing>()->SetRank(MapRank::Name, &friendly);
+    plate.GetBelow<Follow>()->SetTarget(&friendly.GetHudPos());
+    const auto isReadAt = [&](const Vec3& foot) {
+        friendly.Owner().SetWorldPosition(foot);
+        for (int i = 0; i < 8; ++i) Frame();
+        return plate.Find("Plate")->Get<Panel>()->Alpha() == 1;
     };
-    EXPECT_TRUE(hides({1, 1.5f, 2}, 1.5f));
-    EXPECT_FALSE(hides({1, 1.5f, -2}, 1.5f)) << "he stands before it";
-    EXPECT_FALSE(hides({3, 1.5f, 2}, 1.5f)) << "beside it";
-    EXPECT_FALSE(hides({1, 0, 2}, 1)) << "below its crown, beside the stem";
-    tree.SetColor({1, 1, 1, 0.2f});
-    EXPECT_FALSE(hides({1, 1.5f, 2}, 1.5f)) << "it has faded";
+    EXPECT_FALSE(isReadAt({1, 1.5f, 2})) << "behind the crown";
+    EXPECT_TRUE(isReadAt({1, 1.5f, -2})) << "before it";
+    EXPECT_TRUE(isReadAt({3, 1.5f, 2})) << "beside it";
+    EXPECT_TRUE(isReadAt({1, 0, 2})) << "below it, beside the stem";
+    tree.Owner().SetActive(false);
+    EXPECT_TRUE(isReadAt({1, 1.5f, 2}));
+
+    EXPECT_FALSE(isReadAt({-3.6f, 0, 1})) << "on a gate";
+    player.Owner().SetWorldPosition({-3, 0, -1});
+    EXPECT_TRUE(isReadAt({-3.6f, 0, 1})) << "they came through it together";
 }
 
 TEST_F(TheStage, PlantsBeforeSomebodyAndTreesBeforeTheWalkerAreGone) {
     Build(R"(<Camera y="4.7" z="-10.2" rotation="14.2,0,0" fieldOfView="46"/>)");
     Object& map = Build(R"(<Object>
-        <Card name="before a creature" x="2" z="3" height="0.8"/>
-        <Card name="behind it" x="2" z="5" height="0.8"/>
-        <Card name="beside it" x="4" z="3" height="0.8"/>
-        <Card name="a stone" x="2" z="2.5" height="0.9"><add.Obstacle/></Card>
-        <Card name="a hedge before a summoner" x="-4" z="3" height="1.9"><add.Obstacle/></Card>
-        <Card name="a tree before the walker" x="5" z="-1" height="4"><add.Obstacle/></Card>
-        <Card name="a tree beside him" x="5" z="1" height="4"><add.Obstacle/></Card></Object>)");
-    Object& creature = Build(R"(<Model x="2" z="4"><Card height="1"/><Object name="HUD" y="1.2"/></Model>)");
-    Object& summoner = Build(R"(<Model x="-4" z="4"><Card height="1.8"/><Object name="HUD" y="2"/></Model>)");
-    summoner.Add<SummonerAppearance>();
+        <Card name="before a creature" x="2" z="3" height="0.8"><add.Standing rank="Plant"/></Card>
+        <Card name="behind it" x="2" z="5" height="0.8"><add.Standing rank="Plant"/></Card>
+        <Card name="beside it" x="4" z="3" height="0.8"><add.Standing rank="Plant"/></Card>
+        <Card name="a stone" x="2" z="2.5" height="0.9"><add.Standing rank="Thing"/></Card>
+        <Card name="a hedge before a summoner" x="-4" z="3" height="1.9"><add.Standing rank="Thing"/></Card>
+        <Card name="a wall before him" x="-4" z="2.5" height="1.9"><add.Standing rank="Wall"/></Card>
+        <Card name="a tree before the walker" x="5" z="-1" height="4"><add.Standing rank="Tree"/></Card>
+        <Card name="a tree beside him" x="5" z="1" height="4"><add.Standing rank="Tree"/></Card></Object>)");
     for (Card* card : world.FindAll<Card>()) Paint(*card, GREEN, GREEN);
-    SeeThrough things;
-    things.Collect(map);
-    for (int i = 0; i < 10; ++i) {
-        Frame();
-        things.Show({0, 0, 0}, {&UnitModel::Of(creature), &UnitModel::Of(summoner)});
-    }
+    Figure("<Model", MapRank::Walker);
+    Figure("<Model x='2' z='4'", MapRank::Creature);
+    UnitModel& summoner = Figure("<Model x='-4' z='4'", MapRank::Other);
+    summoner.Owner().Add<SummonerAppearance>();
+    summoner.Owner().Get<Standing>()->SetRank(MapRank::Other, &summoner);
+    for (int i = 0; i < 10; ++i) Frame();
     std::vector<std::string> gone;
     for (const Card* card : map.GetAllBelow<Card>())
         if (card->GetColor().a == 0) gone.push_back(card->Owner().Name());
     EXPECT_THAT(gone, testing::ElementsAre("before a creature", "a hedge before a summoner",
                                            "a tree before the walker"));
-    auto isClear = [&](const Vec3& place) {
-        return things.IsClear(place, {&UnitModel::Of(creature)}, {Rect{{-2, -1}, {-1, -0.5f}}});
-    };
+    auto isClear = [&](const Vec3& place) { return Standing::IsClear(place, {Rect{{-2, -1}, {-1, -0.5f}}}); };
     EXPECT_TRUE(isClear({-1, 0, 4}));
     EXPECT_FALSE(isClear({2, 0, 3.5f})) << "behind the stone";
     EXPECT_FALSE(isClear({2.2f, 0, 5})) << "behind the creature";

@@ -17,7 +17,6 @@
 #include "engine/toolkit/widget/panel.h"
 #include "screens/world/presence/zone_network_manager.h"
 #include "screens/world/walk/follow_pet.h"
-#include "screens/world/walk/see_through.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
 #include "screens/world/zone/zone_summoner_info.h"
@@ -25,8 +24,6 @@
 COMPONENT(ZoneNetworkObject)
 
 namespace {
-
-constexpr char FOOT[] = "other";
 
 constexpr float STEP = 1;  // whoever is nearer stands in somebody
 constexpr Vec3 HERE{0};
@@ -99,14 +96,14 @@ void ZoneNetworkObject::LoadCharacter(Zone& zone) {
     Object& body = _Summoner->Owner();
     body.SetName(look_.name);
     _Summoner->SetTouchable(false);
-    StandInLight(*_Summoner, FOOT);
+    StandInLight(*_Summoner, "other", MapRank::Other);
     shownAside_ = aside_ = Aside();
     body.SetWorldPosition(Owner().WorldPosition() + aside_);
     if (auto* clothes = body.Get<SummonerAppearance>()) clothes->SetSkinData(look_.clothes);
     _Pet = &Object::Make("Companion", zone.GetStartPos()).Add<FollowPet>();
-    _Pet->SetFoot(FOOT);
-    _SummonerInfo =
-        ZoneSummonerInfo::Make(ZoneScene::current->GetStatusPanel(), *_Summoner, look_.name, look_.rankIcon);
+    _Pet->BelongToOther();
+    _SummonerInfo = ZoneSummonerInfo::Make(ZoneScene::current->GetStatusPanel(), *_Summoner, MapRank::Name,
+                                           look_.name, look_.rankIcon);
     if (!_SummonerInfo) return;
     _SummonerInfo->SetBattle(look_.isBattle);
     _SummonerInfo->Owner().GetBelow<Panel>()->SetDepth(-6);  // below the player's own
@@ -171,24 +168,6 @@ void ZoneNetworkObject::AfterFrame() {
         agent->Move(way);
     body.SetWorldRotation(Owner().WorldRotation());
     Keep(*_Summoner, isStepping ? "run" : state_);
-    const bool isThere = Renew(summoner_, *_Summoner);
-    if (_SummonerInfo) _SummonerInfo->SetAway(!isThere);
-    if (UnitModel* pet = _Pet ? _Pet->Figure() : nullptr) Renew(pet_, *pet);
-}
-
-// Through whoever stands below a button it can be read. Only who is so near to the camera that no more than a
-// head looks in is gone.
-bool ZoneNetworkObject::Renew(Sight& sight, UnitModel& figure) {
-    constexpr float SECONDS = 0.25f, BELOW = 0.45f;
-    if (!ZoneScene::current) return true;  // the map is on its way in or out
-    const ZoneScene& scene = *ZoneScene::current;
-    if (scene.IsTimeToGiveWay()) sight.isBelow = IsBelowWidget(figure);
-    const bool isThere = !SeeThrough::IsCutOff(figure.Owner().WorldPosition(), scene.GetSummonerPos());
-    const float wanted = !isThere ? 0 : sight.isBelow ? BELOW : 1, step = Time::Delta() / SECONDS;
-    if (sight.alpha == wanted && wanted == 1) return true;
-    sight.alpha += std::clamp(wanted - sight.alpha, -step, step);
-    figure.SetAlpha(sight.alpha);
-    return isThere;
 }
 
 void ZoneNetworkObject::Destroyed() {

@@ -31,13 +31,6 @@ private:
     void Dress(const Zone& zone);
     Vec3 Aside() const;
     bool IsTaken(const Vec3& way) const;
-    // How one of the two is seen.
-    struct Sight {
-        float alpha = 1;
-        bool isBelow = false;  // a letter or button
-    };
-    // False while the figure is gone.
-    static bool Renew(Sight& sight, UnitModel& figure);
     bool IsWalking() const { return state_ == "run"; }
 
     int viewID_ = 0;
@@ -45,7 +38,6 @@ private:
     bool isLoading_ = false, isOutdated_ = false;
     AssetMapRef models_ = std::make_shared<AssetMap>();
     std::string state_ = "idle";
-    Sight summoner_, pet_;
     Vec3 aside_{0}, shownAside_{0};  // from its place; it walks there
     bool hasMoved_ = false;          // until then it stands where its player said
     Ref<UnitModel> _Summoner;

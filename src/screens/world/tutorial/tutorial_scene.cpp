@@ -62,7 +62,7 @@ std::vector<Rect> TakenPlaces(const std::vector<UnitModel*>& figures, const Came
     std::vector<Rect> taken = {{screen.min, {screen.min.x + EDGE, screen.max.y}},
                                {{screen.max.x - EDGE, screen.min.y}, screen.max}};
     for (const UnitModel* each : figures) {
-        const Rect place = SeeThrough::PlaceOf(*each, camera);
+        const Rect place = SeenFrom(camera, *each).place;
         const Vec2 aside(place.Size().y * ASIDE, 0);
         taken.push_back({place.min - aside, place.max + aside});
     }
@@ -89,7 +89,6 @@ void TutorialScene::Started() {
     _ConfigData = FindRow(_TutorialTable, &JsonData::TutorialTable::TutoConfig, _ConfigIdx);
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
     StandSummoner();
-    trees_.Collect(*_Root);
     _Download->Owner().SetActive(true);
     if (const auto kept = tutoTamingList.Take()) RenewCapturePet(kept->pets);
     CameraMove(1);
@@ -122,7 +121,7 @@ void TutorialScene::StandSummoner() {
                              {_Speed, _Acceleration, _AngularSpeed});
     if (!_Summoner) return;
     _Summoner->SetTouchable(false);
-    StandInLight(*_Summoner, "own");
+    StandInLight(*_Summoner, "own", MapRank::Walker);
     _Summoner->Owner().Add<Visitor>();
     _Summoner->Owner().Add<Footsteps>();
 }
@@ -142,10 +141,6 @@ void TutorialScene::AfterFrame() {
     CameraMove(CameraShare(_SmoothSpeed));
     if (Arrive(*_Summoner) && IsWithOthers())
         Tween(_Summoner->Owner()).LookAt(_IeanModel->WorldPosition(), 0.3f);
-    const Vec3 here = _Summoner->Owner().WorldPosition();
-    trees_.Show(here, _Root->GetAllBelow<UnitModel>());
-    for (const Ref<Object>& each : _Monsters)
-        if (each) UnitModel::Of(*each).SetAlpha(SeeThrough::IsCutOff(each->WorldPosition(), here) ? 0 : 1);
 }
 
 TutorialScene::View TutorialScene::ViewOf(bool isWithOthers) const {
@@ -279,8 +274,7 @@ void TutorialScene::MakeMonster() {
     camera.SetWorldPosition(then.place);
     camera.SetWorldRotation(then.turn);
     const auto isClear = [&](const Vec3& place) {
-        const std::vector<UnitModel*> figures = _Root->GetAllBelow<UnitModel>();
-        return trees_.IsClear(place, figures, TakenPlaces(figures, *_3DCamera));
+        return Standing::IsClear(place, TakenPlaces(_Root->GetAllBelow<UnitModel>(), *_3DCamera));
     };
     Populate(habitat, _Monsters, isClear, [this](const Vec3& place) { return MakeYoungPet(place); });
     camera.SetWorldPosition(now.place);
@@ -303,6 +297,7 @@ Object* TutorialScene::MakeYoungPet(const Vec3& place) {
         pet ? UnitModel::Make(std::to_string(young->nModelprefab), _Center.get(), false) : nullptr;
     if (!model) return nullptr;
     StandWild(*model, place, {_Speed, _Acceleration, _AngularSpeed});
+    model->Owner().Get<Standing>()->SetRank(MapRank::Young, model);
     TutorialObjectTrigger& trigger = model->Owner().Add<TutorialObjectTrigger>();
     trigger.SetMonster(young, pet);
     trigger.SetEnabled(IsTalkOver());

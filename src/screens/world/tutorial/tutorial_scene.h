@@ -8,7 +8,6 @@
 #include "engine/scene/component.h"
 #include "engine/sound/sound_clip.h"
 #include "screens/world/tutorial/capture_data.h"
-#include "screens/world/walk/see_through.h"
 #include "screens/world/walk/walker.h"
 #include "signals/world.h"
 
@@ -117,7 +116,6 @@ private:
     std::pair<RowRef<JsonData::TutoYoungData>, RowRef<JsonData::TutoPetData>> met_;
     std::vector<Ref<Object>> _Monsters;
     Ref<Object> goal_;  // of the present walk; null: a place on the ground
-    SeeThrough trees_;
     std::vector<CaptureData> _CapturePet;
     // The player is called, talks with the others, sees them leave, and is free to walk around.
     enum class Course { Called, Talking, Leaving, Free } course_ = Course::Called;

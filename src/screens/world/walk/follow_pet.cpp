@@ -35,7 +35,7 @@ void FollowPet::LoadPetModel(bool isMissing) {
     _Pet = UnitModel::Make(name, &Owner(), false);
     if (!_Pet) return;
     _Pet->SetTouchable(false);
-    StandInLight(*_Pet, foot_);
+    isOthers_ ? StandInLight(*_Pet, "other", MapRank::Other) : StandInLight(*_Pet, "own");
     MakeWalker(*_Pet, pace_);
     _Pet->Owner().SetWorldPosition(start_.value_or(BesideLeader()));
     start_.reset();

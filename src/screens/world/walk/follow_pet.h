@@ -15,7 +15,7 @@ public:
     // Loads the pet of that model; 0 takes it away. The model that is there already goes on.
     void Init(int modelIdx, UnitModel* leader, const WalkPace& pace);
     int GetModelIdx() const { return _ModelIdx; }
-    void SetFoot(std::string foot) { foot_ = std::move(foot); }  // see UnitModel::StandOn
+    void BelongToOther() { isOthers_ = true; }  // not to the player
     // Where it appears, if not beside its leader.
     void StandAt(const Vec3& place);
     Vec3 Place() const;
@@ -33,7 +33,7 @@ private:
     WalkPace pace_;
     Ref<UnitModel> _FollowObj, _Pet;
     AssetMapRef _AssetDic = std::make_shared<AssetMap>();
-    std::string foot_ = "own";
+    bool isOthers_ = false;
     std::optional<Vec3> start_;
     Vec3 goal_{0};  // in the last frame
     bool _IsPetMove = false;

@@ -6,7 +6,7 @@
 #include "engine/stage/ground/agent.h"
 #include "engine/stage/ground/ground.h"
 #include "engine/stage/ground/trigger.h"
-#include "screens/world/walk/see_through.h"
+#include "screens/world/walk/sight.h"
 
 COMPONENT(MonsterFMS)
 
@@ -34,10 +34,9 @@ void MonsterFMS::Stroll() {
     constexpr float FAR = 1;
     const Ground* ground = Ground::Current();
     const auto place = ground ? ground->RandomPoint(Owner().WorldPosition(), FAR) : std::nullopt;
-    std::vector<UnitModel*> others = Owner().Parent()->GetAllBelow<UnitModel>();
+    std::vector<const UnitModel*> others = Owner().Parent()->GetAllBelow<const UnitModel>();
     std::erase(others, _Pet.get());
-    const SeeThrough noTrees;
-    if (place && noTrees.IsClear(*place, others, {})) WalkTo(*_Pet, *place);
+    if (place && IsFreeSight(*place, others)) WalkTo(*_Pet, *place);
 }
 
 void MonsterFMS::Frame() {

@@ -24,9 +24,10 @@ UnitModel* MakeSummoner(int gender, Object* parent, const WalkPace& pace) {
     return body;
 }
 
-void StandInLight(UnitModel& body, const std::string& foot) {
+void StandInLight(UnitModel& body, const std::string& foot, MapRank rank) {
     body.StandOn(foot);
     body.Owner().Get<Foot>()->SetLit(true);
+    body.Owner().Add<Standing>().SetRank(rank, &body);
 }
 
 void Keep(UnitModel& body, std::string_view state) {

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/maths.h"
+#include "screens/world/walk/standing.h"
 
 class Agent;
 class Object;
@@ -22,7 +23,7 @@ Agent& MakeWalker(UnitModel& body, const WalkPace& pace);
 UnitModel* MakeSummoner(int gender, Object* parent, const WalkPace& pace);
 
 // Puts it on a round foot (UnitModel::StandOn) in a light: on a map one sees who can be met.
-void StandInLight(UnitModel& body, const std::string& foot);
+void StandInLight(UnitModel& body, const std::string& foot, MapRank rank = MapRank::Creature);
 
 // Lets it go on with a state that lasts, or begin it.
 void Keep(UnitModel& body, std::string_view state);

@@ -84,7 +84,6 @@ void Zone::Started() {
     Rules().colState = ZoneManager::ColliderState::None;
     StandSummoner();
     StandBoss();
-    trees_.Collect(Owner());
     Register();
     if (ZoneScene::current) ZoneScene::current->Enter();
     isReady_ = true;
@@ -113,7 +112,7 @@ void Zone::StandSummoner() {
     _Summoner = MakeSummoner(user.Gender, _StartPosition.get(), Pace());
     if (!_Summoner) return;
     _Summoner->SetTouchable(false);
-    StandInLight(*_Summoner, "own");
+    StandInLight(*_Summoner, "own", MapRank::Walker);
     Object& body = _Summoner->Owner();
     const Ref<Object>& entry = Rules().isPrevLoad() ? _BossPositon : _StartPosition;
     body.SetWorldPosition(Rules().isNew() ? entry->WorldPosition() : Rules().summonerPos());
@@ -129,7 +128,7 @@ void Zone::StandBoss() {
     UnitModel* boss = UnitModel::Make(std::to_string(Rules().bossIdx()), _BossPositon.get());
     if (!boss) return;
     boss->SetTouchable(false);
-    StandInLight(*boss, "enemy");
+    StandInLight(*boss, "enemy", MapRank::Boss);
     _BossObject = &boss->Owner();
 }
 
@@ -154,13 +153,11 @@ void Zone::MakeMonster() {
     if (_Joystick) widgets.push_back(PlaceOnScreen(*_Joystick->Owner().Get<Widget>()));
     if (const Camera* camera = Camera::Seeing(0); camera && _Summoner) {
         constexpr Vec2 NAME = Vec2(70, 50) * Screen::UNITS_PER_PIXEL;  // to both sides, and above the head
-        const Rect body = SeeThrough::PlaceOf(*_Summoner, *camera);
+        const Rect body = SeenFrom(*camera, *_Summoner).place;
         const Vec2 head(body.Centre().x, body.max.y);
         widgets.push_back({{head.x - NAME.x, head.y}, head + NAME});
     }
-    const auto isClear = [&](const Vec3& place) {
-        return trees_.IsClear(place, Owner().GetAllBelow<UnitModel>(), widgets);
-    };
+    const auto isClear = [&](const Vec3& place) { return Standing::IsClear(place, widgets); };
     Populate(habitat, Rules().monsters, isClear, [&](const Vec3& place) {
         const int kind = Random::Range(0, static_cast<int>(models.size()));
         UnitModel* monster = UnitModel::Make(models[static_cast<size_t>(kind)], _MonsterObjs.get());
@@ -211,15 +208,6 @@ Object* Zone::GetBossStagePos() const {
 Object* Zone::GetPrevPortalPos() const {
     return !_PP.empty() && _PP[0]->IsShown() ? _PP[0].get() : nullptr;
 }
-std::vector<Object*> Zone::GetGates() const {
-    std::vector<Object*> gates;
-    if (Object* den = GetBossStagePos(); den && den->IsShown()) gates.push_back(den);
-    for (const auto* portals : {&_NP, &_PP})
-        for (const Ref<Object>& each : *portals)
-            if (each && each->IsShown()) gates.push_back(each.get());
-    return gates;
-}
-
 void Zone::RefreshSummoner() {
     if (auto* look = _Summoner ? _Summoner->Owner().Get<SummonerAppearance>() : nullptr) look->ChangeSkin();
 }
@@ -341,7 +329,6 @@ void Zone::Frame() {
 }
 
 void Zone::AfterFrame() {
-    trees_.Show(GetSummonerPos(), Owner().GetAllBelow<UnitModel>());
     if (!_Summoner || _ISJoystickMove) return;
     const bool isAuto = Rules().isAuto;
     if (isAuto && _MoveTimeCheck >= _MoveTimeOut) AutoMove(true);

@@ -6,7 +6,6 @@
 #include "engine/sound/sound_clip.h"
 #include "engine/toolkit/touch/touch.h"
 #include "screens/world/walk/habitat.h"
-#include "screens/world/walk/see_through.h"
 #include "screens/world/walk/walker.h"
 
 class FollowPet;
@@ -26,8 +25,6 @@ public:
     Object* GetBossPos() const;
     Object* GetBossStagePos() const;
     Object* GetPrevPortalPos() const;
-    // The boss's den and all portals, as far as they are there.
-    std::vector<Object*> GetGates() const;
     WalkPace Pace() const { return {_Speed, _Acceleration, _AngularSpeed}; }
 
     // As ZoneManager::isAuto says.
@@ -48,7 +45,6 @@ public:
     void MeetAnew();
     // While the player looks at something else, nobody walks and nobody is met.
     void SetWatched(bool isWatched);
-    const SeeThrough& Trees() const { return trees_; }
     // The player looks different now, or is followed by another pet.
     void RefreshSummoner();
     void ChangeRepresentPet();
@@ -83,7 +79,6 @@ private:
     Ref<FollowPet> _Pet;
     Ref<Joystick> _Joystick;
     Ref<Object> _BossObject, _MoveToObj;
-    SeeThrough trees_;
     float _MoveTimeCheck = 0;
     bool _ISJoystickMove = false;
     bool isPassing_ = false;

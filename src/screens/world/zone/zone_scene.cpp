@@ -64,7 +64,8 @@ void ZoneScene::Enter() {
     ToggleAuto();
     _MiniMap->Watch(_Zone.get());
     if (_Zone->GetSummoner())
-        ZoneSummonerInfo::Make(GetStatusPanel(), *_Zone->GetSummoner(), GlobalData::Instance()->userName,
+        ZoneSummonerInfo::Make(GetStatusPanel(), *_Zone->GetSummoner(), MapRank::OwnName,
+                               GlobalData::Instance()->userName,
                                Colosseum::ColosseumManager::Instance().playerLpData.rankIcon);
     if (const auto price = ZoneManager::Instance().BossPrice(); price && _Zone->GetBoss())
         _BossPrice->ShowOver(UnitModel::Of(*_Zone->GetBoss()).GetHudPos(), *price,
@@ -82,10 +83,6 @@ Object& ZoneScene::GetStatusPanel() const {
 // ---- Frames ----------------------------------------------------------------------------------------
 
 void ZoneScene::Frame() {
-    constexpr float LOOKS_AGAIN = 0.2f;
-    looksIn_ -= Time::UnscaledDelta();
-    isLooking_ = looksIn_ <= 0;
-    if (isLooking_) looksIn_ = LOOKS_AGAIN;
     if (RefreshSummonerObject.Take()) {
         _Zone->RefreshSummoner();
         ScreenHooks::ShareLook();
@@ -100,12 +97,6 @@ void ZoneScene::Frame() {
 
 bool ZoneScene::IsInSight() const {
     return !_Fade || _Fade->Value() == 0;
-}
-
-bool ZoneScene::AreButtonsOnTop() {
-    return !ScreenHooks::IsGuided() && std::ranges::none_of(Touch::OnWidgets(), [](const Rect& taken) {
-        return taken.Contains(Vec2(0));  // none of the field's own lies there
-    });
 }
 
 bool ZoneScene::IsAutoWaiting() {

@@ -27,17 +27,11 @@ public:
     Zone* GetZone() const { return _Zone.get(); }
     // Of the plates over all who walk there.
     Object& GetStatusPanel() const;
-    const BossPrice& GetBossPrice() const { return *_BossPrice; }
 
     // The summoner stands on the field: the picture opens.
     void Enter();
     // The picture is open. Fingers that are still busy with a battle's result mean no place on the map.
     bool IsInSight() const;
-    // Figures, names and the boss's price give way to the letters and buttons that lie over them. Behind a
-    // window, a question or the guide, which lie above those, everything stays as it is.
-    static bool AreButtonsOnTop();
-    // The same for a crowd, for which five looks a second are enough.
-    bool IsTimeToGiveWay() const { return isLooking_ && AreButtonsOnTop(); }
     void ToggleAuto();
     void OnClickAuto();
     void OnClickCaptureDiscard();
@@ -84,9 +78,7 @@ private:
     Ref<Object> _BattleMap;
     int levels_ = 0;  // of the summoner and all friends, as last seen on the field
     bool isQuestDone_ = false;
-    bool isLooking_ = false;
-    float looksIn_ = 0;  // seconds
-    float waits_ = 0;    // the automatic walk, so many seconds in sight of the map
+    float waits_ = 0;  // the automatic walk, so many seconds in sight of the map
 
     FIELDS(ZoneScene, _3DCamera, _CameraOffset, _FrontOffset, _SmoothSpeed, _FieldGroup, _Zone, _ZoneBaseObj,
            statusPanel, _Auto, _CaptureOption, _BossStagePanel, _BossPrice, _MiniMap)
