@@ -132,17 +132,19 @@ void CheckWalkers(const RowsView& rows, const StaticTables& tables, TableFaultLi
                            std::to_string(kind) + " walks there, and the battle may be without it");
 }
 
+constexpr std::string_view CHAPTERS = "c_Assignment.AssignmentList";
 constexpr const char* QUESTS[] = {"c_guildquest.mainquest",    "c_guildquest.subquest",
                                   "c_guildquest.dailymission", "c_guildquest.weekmission",
-                                  "c_guildquest.monthmission", "c_Assignment.AssignmentList"};
+                                  "c_guildquest.monthmission", CHAPTERS.data()};
 
 // A quest whose trigger nobody counts stands there for ever, and the story behind it. Only the reward of a
 // chapter waits for nothing.
 void CheckTriggers(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
-    std::set<int> counted = {0};
+    std::set<int> counted;
     for (const GuildUI::MissionRule& rule : GuildUI::MissionRules())
         counted.insert(static_cast<int>(rule.trigger));
     for (const char* name : QUESTS) {
+        if (name == CHAPTERS) counted.insert(0);
         const RowsView::Map* map = rows.Find(name);
         if (!map) continue;
         for (const RowsView::Row& each : map->rows) {
