@@ -11,6 +11,7 @@
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/shops.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/touch/touch.h"
 #include "net/commands/item.h"
 #include "net/http_manager.h"
 #include "ui/notices/refuse.h"
@@ -101,6 +102,7 @@ std::string ItemUse::EffectOf(const ItemDataBase& item, int count) {
 }
 
 void ItemUse::Send(const ItemDataBase& item, int count) {
+    if (::Touch::Current().isRepeated) return;  // nobody means to use two with a double tap
     Log::Info("SEND USE PACKET idx :", item.idx);
     const auto* food = dynamic_cast<const Data::CookItemData*>(&item);
     if (food && Stomach().IsExceededBy(food->tableData->m_nfoodfull, count))
