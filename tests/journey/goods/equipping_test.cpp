@@ -221,7 +221,9 @@ TEST_F(ListOfThings, SoulPiecesAreCombinedWhenThereAreEnough) {
     const int before = many->cnt, needed = many->tableData->m_bthatchingcomplete;
     list->GetItemPortraitInfo(key)->ShowTooltip();
     WaitFor("ItemAct", std::to_string(needed) + "개");
+    client->Pass(1);  // sooner it would be the rest of a double tap
     Refused(HttpProtocol::P_ITEM_COMBINE, [&] { Act(*many); });
+    client->Pass(1);
     Act(*many);
     Agree();
     EXPECT_EQ(user().GetItem(key)->cnt, before - needed);
