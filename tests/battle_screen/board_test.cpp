@@ -318,6 +318,16 @@ TEST(BattleBoard, LifeIsReadOnItsBarAndNotInstead) {
         }
     }
     EXPECT_EQ(read, 3);
+
+    // On the long one that follows it stands as high.
+    const auto heightOfLife = [] {
+        return World::Current().Find<PetStatusWidget>()->Owner().Find("Gauges/Life")->Position().y;
+    };
+    const float onShort = heightOfLife();
+    BattleScreen::current->EnableSkillPanel(true);
+    fight.Run(0.7);
+    ASSERT_FALSE(BattleCamera::current->GetFraming().hasShortStrips);
+    EXPECT_EQ(heightOfLife(), onShort);
 }
 
 // Not at once: whoever falls is seen to fall.

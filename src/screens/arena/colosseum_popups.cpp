@@ -91,8 +91,9 @@ void ColosseumRankInfo::Created() {
 }
 
 void ColosseumRankInfo::Resized() {
-    constexpr float BELOW = 24, GAP = 12;
-    _Room->SetBottom(BELOW + _Rules->Bounds().Size().y + GAP);
+    constexpr float GAP = 12;
+    const float below = _Rules->Owner().Get<Edges>()->Bottom().value_or(0);
+    _Room->SetBottom(below + _Rules->Bounds().Size().y + GAP);
 }
 
 void ColosseumRankInfo::Opened() {

@@ -13,6 +13,7 @@
 #include "engine/toolkit/widget/panel.h"
 #include "engine/tween/tween.h"
 #include "ui/notices/unasked.h"
+#include "ui/pieces/backing.h"
 
 COMPONENT(LinePlace)
 COMPONENT(LineText)
@@ -108,16 +109,16 @@ Rect LineText::Covered() const {
 }
 
 void LineText::SetText(const std::string& text, const Color& color) {
-    constexpr Vec2 PAPER{30, 11};  // beside the text
     constexpr float RISES = 14;
+    const Vec2 paper = Backing::Around(*_Label);
     LinePlace* place = LinePlace::Current();
-    if (place) _Label->SetWidth(place->OnScreen().Size().x - 2 * PAPER.x);
+    if (place) _Label->SetWidth(place->OnScreen().Size().x - 2 * paper.x);
     _Label->SetText(text);
     WrapIfWide(*_Label);
     Tighten(*_Label);
     if (place) {
         place->Take(*Owner().Get<Widget>());
-        _Label->Owner().SetPosition({0, -RISES - PAPER.y - _Label->Height() / 2, 0});
+        _Label->Owner().SetPosition({0, -RISES - paper.y - _Label->Height() / 2, 0});
     }
     if (color != Notices::YELLOW) _Label->SetColor(color);  // the layout has a softer one
     since_ = Time::FrameCount();

@@ -11,14 +11,14 @@
 #include "engine/toolkit/widget/panel.h"
 #include "engine/tween/tween.h"
 #include "ui/notices/line_text.h"
+#include "ui/pieces/backing.h"
 #include "ui/pieces/label_localize.h"
 
 COMPONENT(ToastMessage)
 
 namespace {
-constexpr float MARGIN = 26;  // of paper beside the text
-constexpr float EDGE = 66;    // free beside the paper, so that it lies within a window and not over its edge
-constexpr float GAP = 44;     // between two texts
+constexpr float EDGE = 66;  // free beside the paper, so that it lies within a window and not over its edge
+constexpr float GAP = 44;   // between two texts
 constexpr float SLIDE_SECONDS = 0.2f;
 constexpr float STAY_SECONDS = 2;
 
@@ -33,23 +33,25 @@ Color OnPaper(const Color& color) {
 void ToastMessage::Created() {
     isUse_.resize(_MsgList.size());
     home_ = Owner().Position();
+    if (!_MsgList.empty()) paper_ = Backing::Around(*_MsgList[0]);
     current_ = this;
 }
 
 bool ToastMessage::Hides(const Rect& place) {
-    constexpr float PAPER = MARGIN * Screen::UNITS_PER_PIXEL;
-    return current_ && std::ranges::any_of(current_->_MsgList, [&](const Ref<UILabelLocalize>& each) {
-               if (!each->Owner().IsShown()) return false;
-               const Rect text = PlaceOnScreen(*each);
-               return !Rect{text.min - PAPER, text.max + PAPER}.Within(place).IsEmpty();
-           });
+    if (!current_) return false;
+    const float paper = current_->paper_.x * Screen::UNITS_PER_PIXEL;
+    return std::ranges::any_of(current_->_MsgList, [&](const Ref<UILabelLocalize>& each) {
+        if (!each->Owner().IsShown()) return false;
+        const Rect text = PlaceOnScreen(*each);
+        return !Rect{text.min - paper, text.max + paper}.Within(place).IsEmpty();
+    });
 }
 
 void ToastMessage::Frame() {
     ShowMessage();
     // Nobody sees one that is cut off by the screen's edge.
     for (const Ref<UILabelLocalize>& each : _MsgList)
-        each->SetAlpha(std::clamp(1 - (each->Owner().Position().x + MARGIN) / EDGE, 0.0f, 1.0f));
+        each->SetAlpha(std::clamp(1 - (each->Owner().Position().x + paper_.x) / EDGE, 0.0f, 1.0f));
     if (std::ranges::count(isUse_, true) > 0) aside_.LookAgain(Covered());
 }
 
@@ -75,7 +77,7 @@ void ToastMessage::ShowMessage() {
     WrapIfWide(*label);
     label->SetColor(OnPaper(message.color));
     label->Owner().SetActive(true);
-    const float outside = label->Width() + 2 * MARGIN + EDGE;
+    const float outside = label->Width() + 2 * paper_.x + EDGE;
     float top = 0;
     if (const UILabelLocalize* above = idx > 0 ? _MsgList[idx - 1].get() : nullptr)
         top = above->Owner().Position().y - above->Height() - GAP;
@@ -83,7 +85,7 @@ void ToastMessage::ShowMessage() {
     *free = true;
     if (std::ranges::count(isUse_, true) == 1) aside_.Begin(Owner(), home_, Covered());
     Tween(*label)
-        .MoveLocalX(-MARGIN, SLIDE_SECONDS)
+        .MoveLocalX(-paper_.x, SLIDE_SECONDS)
         .Ease(Ease::OutCubic)
         .Wait(STAY_SECONDS)
         .MoveLocalX(outside, SLIDE_SECONDS)
@@ -93,7 +95,6 @@ void ToastMessage::ShowMessage() {
 }
 
 Rect ToastMessage::Covered() const {
-    constexpr Vec2 PAPER(MARGIN, 16);
     constexpr float SHADOW = 10;  // below it
     Vec2 texts(0);
     for (size_t i = 0; i < _MsgList.size(); ++i)
@@ -101,8 +102,8 @@ Rect ToastMessage::Covered() const {
             texts = glm::max(
                 texts, {_MsgList[i]->Width(), _MsgList[i]->Height() - _MsgList[i]->Owner().Position().y});
     const Vec2 home(Owner().Parent()->WorldMatrix() * Vec4(home_, 1));
-    const Vec2 corner = PointOn(Owner().GetAbove<Panel>()->Owner(), home) + Vec2(0, PAPER.y);
-    return {corner - texts - 2.0f * PAPER - Vec2(0, SHADOW), corner};
+    const Vec2 corner = PointOn(Owner().GetAbove<Panel>()->Owner(), home) + Vec2(0, paper_.y);
+    return {corner - texts - 2.0f * paper_ - Vec2(0, SHADOW), corner};
 }
 
 void ToastMessage::ToastMsgFinish(size_t idx) {

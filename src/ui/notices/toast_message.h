@@ -42,6 +42,7 @@ private:
     std::vector<char> isUse_;                    // by place
     std::deque<MessageValue> _MsgQueue;
     Vec3 home_{0};
+    Vec2 paper_{0};    // around each text
     StepAside aside_;  // all of them, up or down the edge
 
     FIELDS(ToastMessage, _MsgList)

@@ -18,6 +18,11 @@ void Backing::Resized() {
     if (Owner().Position() != middle) Owner().SetPosition(middle);
 }
 
+Vec2 Backing::Around(const Component& label) {
+    const auto* ground = label.Owner().GetBelow<Backing>(true);
+    return ground ? Vec2(ground->roomX, ground->roomY) : Vec2(0);
+}
+
 void Backing::SetLowest(float height) {
     lowest = height;
     Resized();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/maths.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
@@ -11,6 +12,8 @@ public:
     void Resized() override;
     // It gets no lower than that.
     void SetLowest(float height);
+    // How far the one of a label reaches beyond its text.
+    static Vec2 Around(const Component& label);
 
 private:
     float roomX = 16;

@@ -53,12 +53,13 @@ void AskedAbout::Show(Subjects subjects) {
 }
 
 size_t AskedAbout::ShowPictures(const Subjects& subjects) {
-    constexpr float HEIGHT = 200, WIDTH = 544, LARGEST_STEP = 208;
+    constexpr float LARGEST_STEP = 208;
+    auto* room = Owner().Get<Widget>();
     const bool areCreatures = !subjects.empty() && subjects[0].creature > 0;
     _Evening->SetActive(areCreatures);
     _Counter->SetActive(!subjects.empty() && !areCreatures);
     const size_t shown = std::min(subjects.size(), _Things.size());
-    const float step = std::min(LARGEST_STEP, WIDTH / static_cast<float>(std::max<size_t>(shown, 1)));
+    const float step = std::min(LARGEST_STEP, room->Width() / static_cast<float>(std::max<size_t>(shown, 1)));
     for (size_t i = 0; i < _Things.size(); ++i) {
         Object& creature = _Creatures[i]->Owner();
         Object& thing = _Things[i]->Owner();
@@ -75,17 +76,18 @@ size_t AskedAbout::ShowPictures(const Subjects& subjects) {
             _Marks[i]->Show(subjects[i].mark);
         }
     }
-    if (shown > 0) Owner().Get<Widget>()->SetHeight(HEIGHT);
+    if (shown > 0) room->SetHeight(_Evening->Get<Widget>()->Height());
     return shown;
 }
 
 // One alone is large. Where there are too many, the last line's place is for how many more.
 size_t AskedAbout::ShowLines(const Subjects& subjects) {
-    constexpr float LEAST = 34, LARGEST = 88, FREE = 3, EDGE = 5;
+    constexpr float LARGEST = 88, FREE = 3, EDGE = 5;
     constexpr float WIDTH = 512, GAPS = 28;  // of all that stands in a line, and between its parts
     const size_t places = std::min(subjects.size(), _Lines.size());
     const size_t shown = subjects.size() > places ? places - 1 : places;
-    const float step = std::max(LEAST, LARGEST / static_cast<float>(std::max<size_t>(places, 1)));
+    const float step =
+        std::max(_Lines[0]->Height(), LARGEST / static_cast<float>(std::max<size_t>(places, 1)));
     const float height = step * static_cast<float>(places);
     _Well->Owner().SetActive(shown > 0);
     for (size_t i = 0; i < _Lines.size(); ++i) {

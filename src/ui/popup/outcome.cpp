@@ -14,7 +14,7 @@ constexpr size_t FEW = 3;
 constexpr float ONE = 2.1f, TWO_OR_THREE = 1.6f;      // how large the things are
 constexpr float MIDDLE_OF_FEW = 96, BELOW_FEW = -58;  // heights on the screen
 constexpr float LETTER = 560, BESIDE_THINGS = 36;
-constexpr float HIGHEST = 3 * 118;  // more lines of things than that get smaller
+constexpr float MOST_LINES = 3;  // of things; more get smaller
 constexpr float ABOVE_LINES = 54, BETWEEN_LINES = 10, LOWER_EDGE = 38;
 constexpr float TO_BUTTONS = 56, BUTTONS = 92;  // from the letter's edge to their middle, to their lower edge
 }  // namespace
@@ -35,7 +35,9 @@ void Outcome::Resized() {
     const size_t count = grid ? grid->Count() : 0;
     const bool areFew = count <= FEW;
     const Vec2 size = grid ? grid->Bounds().Size() : Vec2(0);
-    const float scale = count == 1 ? ONE : areFew ? TWO_OR_THREE : std::min(HIGHEST / size.y, 1.0f);
+    const float scale = count == 1 ? ONE
+                        : areFew   ? TWO_OR_THREE
+                                   : std::min(MOST_LINES * grid->LargestCell().y / size.y, 1.0f);
 
     float height = ABOVE_LINES;
     for (const Ref<Label>& line : lines)

@@ -11,7 +11,6 @@ COMPONENT(PopupWindow)
 
 namespace {
 constexpr float LEAST = 186, MOST = 470;  // high: above the highest one 110 are free for a long-eared looker
-constexpr float WIDTH = 600;
 constexpr float TITLE = 30, MARGIN = 24;
 constexpr float ROW = 62;              // above the buttons
 constexpr float ROOM_FOR_LETTERS = 8;  // that reach beyond their line
@@ -36,7 +35,8 @@ void PopupWindow::Resized() {
     const float picture = about ? about->Height() : 0;
     const float room = picture > 0 ? std::min(picture, MOST - others - shown - MARGIN) + MARGIN : 0;
     const float height = std::max(shown + room + others, LEAST + top);
-    const float width = std::max(WIDTH, title->Width() + 2 * BESIDE_TITLE);
+    const float narrowest = narrowest_.Keep(window->Width());
+    const float width = std::max(narrowest, title->Width() + 2 * BESIDE_TITLE);
 
     window->SetSize({width, height});
     body->SetPosition({0, (bottom + room - top) / 2, 0});

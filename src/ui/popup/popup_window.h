@@ -4,6 +4,7 @@
 
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "ui/pieces/laid_out.h"
 
 class Label;
 class Looker;
@@ -32,6 +33,7 @@ private:
     std::string who = "owl";
     float below = 88;  // what the buttons take
     float lift = 0;    // of the buttons, above an inner line
+    LaidOut narrowest_;
 
     FIELDS(PopupWindow, title, message, body, view, OPTIONAL(about), head, foot, OPTIONAL(above), looker, who,
            below, lift)

@@ -45,8 +45,9 @@ void CashShopBuyPopup::Created() {
 }
 
 void CashShopBuyPopup::Resized() {
-    constexpr float GAP = 44, BELOW = 20;  // the ribbon hangs over the counter's edge
-    _Counter->SetBottom(BELOW + _Foot->Bounds().Size().y + GAP);
+    constexpr float GAP = 44;  // the ribbon hangs over the counter's edge
+    const float below = _Foot->Owner().Get<Edges>()->Bottom().value_or(0);
+    _Counter->SetBottom(below + _Foot->Bounds().Size().y + GAP);
 }
 
 CashShopBuyPopup::Way CashShopBuyPopup::WayOf(const ShopItemInfo& data) const {

@@ -124,8 +124,10 @@ void CashShopItem::ShowPrice() {
     const bool isBought = ShopRules::IsRunningPass(data);
     SetShown(_BuyText, isBought);
     SetShown(_PayGroup, !isBought && !IsRecipe(data));
-    // A name alone needs less of a tag.
-    if (_Card) _Card->SetHeight(IsRecipe(data) && !ShopRules::HasSoldOutMark(data) ? 92 : 104);
+    if (_Card) {
+        const float tag = tag_.Keep(_Card->Height());
+        _Card->SetHeight(IsRecipe(data) && !ShopRules::HasSoldOutMark(data) ? tagOfName : tag);
+    }
     if (_Price) ShowPriceOf(data, 1, *_Price);
 }
 

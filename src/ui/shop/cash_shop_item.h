@@ -3,6 +3,7 @@
 #include "data/model/progress/shop_data.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "ui/pieces/laid_out.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/popup/callback_obj.h"
 
@@ -46,6 +47,8 @@ private:
     void AskForBuff();
     void StopTimer();
 
+    float tagOfName = 0;    // how high a tag is that only has a name,
+    LaidOut tag_;           // and any other one
     Ref<Widget> _Card;      // the tag
     Ref<ChildLayout> _Tag;  // what stands below each other on it
     Ref<Label> _Name, _Count;
@@ -63,7 +66,7 @@ private:
     Ref<Object> _SoldOut, _Dimmed, _Selected, _Detail;
     DetailCallback _CallBack;
 
-    FIELDS(CashShopItem, OPTIONAL(_Card), _Tag, _Name, _Count, OPTIONAL(_LimitCountGroup),
+    FIELDS(CashShopItem, tagOfName, OPTIONAL(_Card), _Tag, _Name, _Count, OPTIONAL(_LimitCountGroup),
            OPTIONAL(_LimitText), OPTIONAL(_LimitCount), OPTIONAL(_GetCount), _BonusMark, _ProductIcon, _Mark,
            _TimeRewardIcon, OPTIONAL(_PayGroup), OPTIONAL(_Price), OPTIONAL(_BuyText), OPTIONAL(_BuffTimer),
            OPTIONAL(_SoldOut), OPTIONAL(_Dimmed), OPTIONAL(_Selected), OPTIONAL(_Detail))

@@ -17,8 +17,7 @@ constexpr float BOARD = 28;       // its front
 constexpr float SKIRTING = 30;    // what the list keeps free above its first goods and below its last board
 constexpr float HOUSEHOLD = 222;  // the width of what stands on the first empty board
 constexpr float LARGEST = 1.25f;
-constexpr float KEEPER = 250, BESIDE_PAIR = 206;  // how wide who sells them is
-constexpr float BEHIND_GOODS = 1.05f;             // of their height: a counter's back board
+constexpr float BEHIND_GOODS = 1.05f;  // of their height: a counter's back board
 }  // namespace
 
 Vec2 Shelves::PlaceOf(int index) const {
@@ -132,7 +131,7 @@ Rect CounterGoods::Place(const std::vector<Object*>& children) {
     if (auto* keeper = Owner().GetAbove<ShopKeeper>()) {
         const float before = height * static_cast<float>(lines - 1);
         keeper->SetCounter(board + below, before, isFew ? 0 : before + (height - board) * BEHIND_GOODS);
-        keeper->SetWidth(count == 2 ? BESIDE_PAIR : KEEPER);
+        keeper->SetWidth(count == 2 ? besidePair : 0);
     }
     for (int first = 0; first < count; first += inLine, top -= height) {
         const int here = std::min(inLine, count - first);

@@ -75,9 +75,10 @@ private:
     float board = 52;                // its piece of the counter
     float alone = 166, pair = 244;   // the width that one takes, or two,
     float aside = 18;                // and how far one stands from the wall
+    float besidePair = 206;          // how wide who sells two of them is
     float face = 130;                // above many, what stays free of them if there is room
     float words = 34;                // below them, where each has a name
     Vec2 largest_{0};
 
-    FIELDS(CounterGoods, narrowest, lowest, high, highest, board, alone, pair, aside, face, words)
+    FIELDS(CounterGoods, narrowest, lowest, high, highest, board, alone, pair, aside, besidePair, face, words)
 };

@@ -40,7 +40,8 @@ void ShopKeeper::Frame() {
 }
 
 void ShopKeeper::SetWidth(float width) {
-    figure->SetWidth(width);
+    const float own = width_.Keep(figure->Width());
+    figure->SetWidth(width > 0 ? width : own);
 }
 
 void ShopKeeper::SetCounter(float height, float goods, float back) {

@@ -4,6 +4,7 @@
 
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "ui/pieces/laid_out.h"
 
 class Edges;
 class PopupStage;
@@ -20,6 +21,7 @@ public:
     void Shown() override;
     void Hidden() override;
     void Frame() override;
+    // 0: as wide as the layout has it.
     void SetWidth(float width);
     // How high its board lies, how much higher the keeper stands, so that goods leave the face free, and how
     // far up the counter hides the rest behind them.
@@ -31,6 +33,7 @@ private:
     Ref<Edges> above;  // the wall over the head
     std::string who = "cat";
     float counter = 52;
+    LaidOut width_;
     Ref<PopupStage> stage_;  // of the popup that it stands in
 
     FIELDS(ShopKeeper, OPTIONAL(wall), figure, OPTIONAL(front), OPTIONAL(place), OPTIONAL(above), who,

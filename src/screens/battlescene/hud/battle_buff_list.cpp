@@ -45,11 +45,12 @@ void BattleBuffList::Show(TargetBase* unit) {
 
 // What does not fit on the highest sheet can be scrolled.
 void BattleBuffList::Arrange() {
-    constexpr float LINE = 52, FREE = 24, OTHERS = 86, HIGHEST = 440;
+    constexpr float FREE = 24, OTHERS = 86, HIGHEST = 440;
     const std::array groups{_ActiveGrid.get(), _PassiveGrid.get(), _GuildGrid.get()};
     for (size_t i = 0; i < groups.size(); ++i) {
         const size_t lines = std::max<size_t>((groups[i]->Count() + 1) / 2, 1);
-        groups[i]->Owner().Get<Widget>()->SetHeight(LINE * static_cast<float>(lines) + FREE);
+        const float line = groups[i]->Layout()->LargestCell().y;
+        groups[i]->Owner().Get<Widget>()->SetHeight(line * static_cast<float>(lines) + FREE);
         _Nothing[i]->SetActive(groups[i]->Count() == 0);
     }
     _Groups->Reposition();

@@ -23,6 +23,17 @@
 
 COMPONENT(PetStatusWidget)
 
+void PetStatusWidget::Created() {
+    const auto place = [](const GaugeBar& gauge) {
+        return Rect::Around(gauge.Owner().Position(), gauge.Owner().Get<Widget>()->Size());
+    };
+    const Rect life = place(*_HpBar);
+    start_ = life.min.x;
+    end_ = life.max.x;
+    rims_ = life.Size().x - place(*_Shield).Size().x;
+    apart_ = place(*_ActiveTimeBar).min.x - place(*_NormalTimeBar).max.x;
+}
+
 void PetStatusWidget::Init(const TargetBase& pet) {
     body_ = &pet.Model();
     place_ = pet.Owner().WorldPosition();
@@ -87,19 +98,18 @@ void PetStatusWidget::Frame() {
 }
 
 void PetStatusWidget::Widen(float share) {
-    constexpr float START = -16, END = 50, BETWEEN = 3, RIMS = 6, TEXT = -26, LOWER = 1.5f;
     wide_ = std::clamp(share, 0.0f, 1.0f);
-    const float start = std::lerp(START, -END, wide_), width = END - start, middle = (start + END) / 2;
-    const float half = (width - BETWEEN) / 2, aside = (half + BETWEEN) / 2;
+    const float start = std::lerp(start_, -end_, wide_), width = end_ - start, middle = (start + end_) / 2;
+    const float half = (width - apart_) / 2, aside = (half + apart_) / 2;
     const auto stand = [](Component& part, float x, float width = 0) {
         part.Owner().SetPosition({x, part.Owner().Position().y, 0});
         if (width > 0) part.Owner().Get<Widget>()->SetWidth(width);
     };
     stand(*_HpBar, middle, width);
-    stand(*_Shield, middle, width - RIMS);
+    stand(*_Shield, middle, width - rims_);
     stand(*_NormalTimeBar, middle - aside, half);
     stand(*_ActiveTimeBar, middle + aside, half);
-    _HpText->Owner().SetPosition({middle, TEXT - LOWER * wide_, 0});  // it is as large as on a long strip
+    stand(*_HpText, middle);
     stand(*_BallGrid, middle);
 }
 

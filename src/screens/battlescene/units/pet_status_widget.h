@@ -22,6 +22,7 @@ public:
     // The pet is out to strike: a thin ring keeps its place.
     void SetAway(bool isAway);
 
+    void Created() override;
     void Frame() override;
 
 private:
@@ -44,6 +45,9 @@ private:
     float sinceLifeChanged_ = 0;  // seconds
     bool isShort_ = false;        // where places are close together
     float wide_ = 0;              // see Widen
+    // Of life, as long as the level stands beside it: its ends, how much less the shield takes, and how far
+    // the gauges below it are apart.
+    float start_ = 0, end_ = 0, rims_ = 0, apart_ = 0;
 
     FIELDS(PetStatusWidget, _Level, _HpText, _HpBar, _Shield, _NormalTimeBar, _ActiveTimeBar, _BallGrid,
            _BuffIcon, _FllowTarget, _Ring)

@@ -55,10 +55,11 @@ void EquipAlchemyItemDetailInfo::ShowItemDetailInfo(ItemCallback callback, const
 }
 
 void EquipAlchemyItemDetailInfo::Fit() {
-    constexpr float LEAST = 380, MOST = 540, OTHERS = 40;
-    const float height = std::clamp(_Info->Needed(), LEAST, MOST);
-    _Info->Owner().Get<Widget>()->SetHeight(height);
-    _Sheet->SetHeight(height + OTHERS);
+    constexpr float LEAST = 380;
+    auto* info = _Info->Owner().Get<Widget>();
+    const float most = most_.Keep(info->Height()), around = around_.Keep(_Sheet->Height() - most);
+    info->SetHeight(std::clamp(_Info->Needed(), LEAST, most));
+    _Sheet->SetHeight(info->Height() + around);
 }
 
 void EquipAlchemyItemDetailInfo::Resized() {

@@ -5,6 +5,7 @@
 #include "core/kinds.h"
 #include "engine/scene/callback.h"
 #include "ui/items/item_portrait.h"
+#include "ui/pieces/laid_out.h"
 #include "ui/pieces/window/popup.h"
 
 class ComponentTween;
@@ -72,7 +73,8 @@ private:
     void Fit();
 
     Ref<ItemDetailInfo> _Info;
-    Ref<Widget> _Sheet;        // as high as what it says, where it stands alone
+    Ref<Widget> _Sheet;        // as high as what it says, where it stands alone,
+    LaidOut most_, around_;    // at most that high, and free around it
     Ref<ItemPortrait> _Piece;  // large, beside what is said of it
     bool isReward = false;
 

@@ -70,9 +70,10 @@ void SmithShopMain::Created() {
 
 // The smith has what his shelves leave.
 void SmithShopMain::Resized() {
-    constexpr float SHELVES = 790, GAP = 14, NARROWEST = 304, WIDEST = 404, LARGEST = 340;
+    constexpr float SHELVES = 790, GAP = 14, NARROWEST = 304, LARGEST = 340;
     const float room = Owner().Get<Room>()->Width() - 2 * Room::FREE_EDGE - SHELVES - GAP;
-    _Smith->SetWidth(std::clamp(room, NARROWEST, WIDEST));
+    const float widest = widest_.Keep(_Smith->Width());
+    _Smith->SetWidth(std::clamp(room, NARROWEST, widest));
     _Smith->Owner().Get<ShopKeeper>()->SetWidth(std::min(_Smith->Width() - 20, LARGEST));
     _Shelves->SetRight(Room::FREE_EDGE + GAP + _Smith->Width());
 }

@@ -5,6 +5,7 @@
 #include "data/model/progress/shop_data.h"
 #include "engine/record/fields.h"
 #include "signals/craft.h"
+#include "ui/pieces/laid_out.h"
 #include "ui/pieces/window/popup.h"
 #include "ui/topbar/stack_window.h"
 
@@ -57,7 +58,8 @@ private:
     Ref<PriceLabel> _SlotBuyPrice;
     Ref<SmithShopExpand> _ShopExpand;
     Ref<Edges> _Shelves;
-    Ref<Widget> _Smith;  // stands beside them
+    Ref<Widget> _Smith;  // stands beside them,
+    LaidOut widest_;     // at most that wide
 
     FIELDS(SmithShopMain, _Shelves, _Smith, _Flow, _SmithShopList, _SlotBuyPrice, _ShopExpand)
     ACTIONS(SmithShopMain, BtnBuySlot)

@@ -28,9 +28,9 @@ void HatchEvent::SetHatchCount(int points) {
 
 void HatchEvent::RefreshRewardInfo() {
     if (!EventData) return;
-    constexpr float WHOLE = 278, BESIDE_BUTTON = 184;
+    const float besideButton = besideButton_.Keep(_Bar->Width());
     const bool isComplete = EventData->isComplete(), canTake = EventData->canRecvReward();
-    _Bar->SetWidth(isComplete ? BESIDE_BUTTON : WHOLE);
+    _Bar->SetWidth(isComplete ? besideButton : barAlone);
     _CompleteBtn->SetActive(isComplete && canTake);
     _CompleteText->SetActive(isComplete && !canTake);
 }

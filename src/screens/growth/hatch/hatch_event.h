@@ -4,6 +4,7 @@
 
 #include "engine/record/fields.h"
 #include "engine/scene/object.h"
+#include "ui/pieces/laid_out.h"
 
 class HatchEventData;
 class Label;
@@ -20,6 +21,8 @@ public:
 private:
     void SetHatchCount(int points);
 
+    float barAlone = 0;     // how wide it is without a button,
+    LaidOut besideButton_;  // and with one
     std::shared_ptr<HatchEventData> EventData;
     Ref<Sprite> _Icon;
     Ref<Sprite> _Bar, _CountGage;
@@ -27,6 +30,7 @@ private:
     Ref<UILabelLocalize> _EventTitle;
     Ref<Object> _CompleteBtn, _CompleteText;
 
-    FIELDS(HatchEvent, _Icon, _Bar, _CountGage, EventCount, _EventTitle, _CompleteBtn, _CompleteText)
+    FIELDS(HatchEvent, barAlone, _Icon, _Bar, _CountGage, EventCount, _EventTitle, _CompleteBtn,
+           _CompleteText)
     ACTIONS(HatchEvent, SendHatchEventReward)
 };

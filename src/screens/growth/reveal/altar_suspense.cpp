@@ -69,15 +69,14 @@ void AltarSuspense::LayOut(const std::vector<AltarRecipe::Good>& goods) {
 }
 
 void AltarSuspense::TakeIn(int good) {
-    static constexpr Vec2 HEART{0, -20};
     constexpr float BOW = 130;
     Object& thing = _Goods[static_cast<size_t>(good)]->Owner();
-    const Vec2 from(thing.Position());
+    const Vec2 from(thing.Position()), heart(_Glow->Owner().Position());
     const float side = from.x < 0 ? -1 : 1;
     Tween(thing)
         .Value(0, 1, FLIGHT,
-               [&thing, from, side](float share) {
-                   const Vec2 way = glm::mix(from, HEART, share);
+               [&thing, from, heart, side](float share) {
+                   const Vec2 way = glm::mix(from, heart, share);
                    thing.SetPosition({way.x + side * BOW * Bow(share), way.y, 0});
                    thing.SetRotation(Turned(glm::radians(-360 * side * share)));
                    thing.SetScale(Vec3(1 - 0.7f * share));

@@ -44,10 +44,11 @@ void MailPile::ShowActions(bool areShown) {
 
 void MailPile::Resized() {
     constexpr float ONE_LINE = 490, LINE = 74;
-    constexpr float LIST = 104, PAGES = 56;  // above the lower edge
     const float further = Owner().Get<Widget>()->Width() < ONE_LINE ? LINE : 0;
-    _Pages->SetBottom(PAGES + further);
-    _List->SetBottom(_Actions->ActiveSelf() ? LIST + further : 0);
+    const float pages = belowPages_.Keep(_Pages->Bottom().value_or(0));
+    const float list = belowList_.Keep(_List->Bottom().value_or(0));
+    _Pages->SetBottom(pages + further);
+    _List->SetBottom(_Actions->ActiveSelf() ? list + further : 0);
 }
 
 void MailboxPopupMain::Created() {

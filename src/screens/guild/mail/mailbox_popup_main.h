@@ -8,6 +8,7 @@
 #include "engine/scene/component.h"
 #include "signals/guild.h"
 #include "ui/menu/menu_window.h"
+#include "ui/pieces/laid_out.h"
 
 class ButtonFace;
 class CellGrid;
@@ -37,6 +38,7 @@ public:
 private:
     Ref<Edges> _List, _Pages;
     Ref<Object> _Actions;
+    LaidOut belowList_, belowPages_;  // while the buttons are in one line
 
     FIELDS(MailPile, _List, _Pages, _Actions)
 };

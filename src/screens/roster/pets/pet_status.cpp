@@ -129,12 +129,13 @@ void PetStatus::OnClickDetail() {
 }
 
 void PetStatus::ShowDetailIfThereIsRoom() {
-    constexpr float FACTS = 692, FREE = 8, BUTTONS = 90;
+    constexpr float FACTS = 692, FREE = 8;
     const Widget* around = _AllStats ? _AllStats->Owner().Parent()->Get<Widget>() : nullptr;
     const bool hasRoom = around && around->Width() >= detailFrom;
     if (around) {
         _AllStats->Owner().Get<Widget>()->SetWidth(around->Width() - (hasRoom ? FACTS : FREE));
-        _AllStats->SetBottom(hasRoom ? FREE : BUTTONS);
+        const float aboveButtons = aboveButtons_.Keep(_AllStats->Bottom().value_or(0));
+        _AllStats->SetBottom(hasRoom ? FREE : aboveButtons);
         _Facts->SetWidth(hasRoom ? FACTS : around->Width());
     }
     SetShown(_DetailButton, !hasRoom);

@@ -7,6 +7,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 #include "signals/roster.h"
+#include "ui/pieces/laid_out.h"
 
 class Explained;
 class GaugeBar;
@@ -54,7 +55,8 @@ private:
     std::array<Ref<PetSkillLine>, 3> _Skills;  // normal, active, passive
     Ref<SlidePanel> _Detail;
     Ref<Edges> _AllStats;
-    Ref<Widget> _Facts;  // beside or below them
+    LaidOut aboveButtons_;  // what they keep free where they slide in
+    Ref<Widget> _Facts;     // beside or below them
     Ref<Object> _DetailButton;
     float detailFrom = 1050;     // width of what the details stand in, from which on they cover nothing
     Ref<Object> _Lock, _Unlock;  // seen while it is locked, while it is not

@@ -66,12 +66,13 @@ void TutorialResult::Init(const JsonData::TutorialTable& table, const CaptureDat
     TutorialItem::Show(*_Portrate, pet);
     _Page->SetActive(isBook);
     if (isBook) {
-        constexpr float SMALL = 0.56f;
-        _Portrate->Owner().SetScale(Vec3(SMALL, SMALL, 1));
-        _Portrate->Owner().SetPosition({54, 126, 0});
-        // On the same page.
-        _Portrate->Owner().Find("Face/Element")->SetPosition({-68, 107, 0});
-        _Portrate->Owner().Find("Face/SecondElement")->SetPosition({-30, 107, 0});
+        Object& creature = _Portrate->Owner();
+        Object* const parts[] = {&creature, creature.Find("Face/Element"),
+                                 creature.Find("Face/SecondElement")};
+        for (size_t i = 0; i < std::size(parts); ++i) {
+            parts[i]->SetPosition(_OnPage[i]->Position());
+            parts[i]->SetScale(_OnPage[i]->Scale());
+        }
     }
     for (const Ref<Sprite>& rank : {_PotenRank, _GrowthRank}) rank->SetSpriteName(heading.rank);
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/record/fields.h"
 #include "engine/scene/object.h"
 #include "screens/world/tutorial/capture_data.h"
@@ -36,10 +38,11 @@ private:
     Ref<UILabelLocalize> _Title, _Info, _Name;
     Ref<Label> _Grade;
     Ref<CardCell> _Portrate;
-    Ref<Object> _Page;  // of the book, on which its example is small
+    Ref<Object> _Page;                   // of the book,
+    std::array<Ref<Object>, 3> _OnPage;  // and where its example and the two elements stand there
     Ref<Sprite> _PotenRank, _GrowthRank;
     Ref<TutorialStat> STR, INT, CON, AGI, DEF;
 
-    FIELDS(TutorialResult, _Title, _Info, _Name, _Grade, _Portrate, _Page, _PotenRank, _GrowthRank, STR, INT,
-           CON, AGI, DEF)
+    FIELDS(TutorialResult, _Title, _Info, _Name, _Grade, _Portrate, _Page, _OnPage, _PotenRank, _GrowthRank,
+           STR, INT, CON, AGI, DEF)
 };

@@ -24,15 +24,17 @@ void EquipExchangePopup::Open(EquipRef worn, EquipRef chosen, ExchangeCallback c
 }
 
 void EquipExchangePopup::Fit() {
-    constexpr float LEAST = 270, MOST = 502, OTHERS = 138, LARGE_PICTURE = 150;
+    constexpr float LEAST = 270, LARGE_PICTURE = 150;
+    const float most = most_.Keep(newItemInfo->Owner().Get<Widget>()->Height());
+    const float others = others_.Keep(_Sheet->Height() - most);
     const float needed = std::max(equipedItemInfo->Needed(), newItemInfo->Needed());
-    const bool isRoomy = needed + LARGE_PICTURE <= MOST;  // both pictures are large, or none
-    const float height = isRoomy ? MOST : std::clamp(needed, LEAST, MOST);
+    const bool isRoomy = needed + LARGE_PICTURE <= most;  // both pictures are large, or none
+    const float height = isRoomy ? most : std::clamp(needed, LEAST, most);
     for (const Ref<ItemDetailInfo>& side : {equipedItemInfo, newItemInfo}) {
         side->SetPlace(isRoomy);
         side->Owner().Get<Widget>()->SetHeight(height);
     }
-    _Sheet->SetHeight(height + OTHERS);
+    _Sheet->SetHeight(height + others);
 }
 
 void EquipExchangePopup::Answer(ExchangeCallback callback) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/pieces/laid_out.h"
 #include "ui/pieces/window/popup.h"
 #include "ui/popup/callback_obj.h"
 
@@ -33,6 +34,7 @@ private:
     Ref<ItemDetailInfo> equipedItemInfo, newItemInfo;
     Ref<Object> _BtnDestroy;
     Ref<Widget> _Sheet;
+    LaidOut most_, others_;  // of its height: for the pieces, and for all else
     EquipRef EquipItem, NewItem;
     ExchangeCallback _ChangeCallback, _DestroyCallback;
 

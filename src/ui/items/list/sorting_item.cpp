@@ -2,6 +2,7 @@
 
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/items/item_portrait.h"
 #include "ui/items/list/item_tab.h"
@@ -36,7 +37,7 @@ bool IsPetEquipment(ItemTab tab) {
 }
 
 // The list below the buttons: keys alone, or beside the stats.
-constexpr float KEY_HEIGHT = 65, EDGE = 35, KEYS_WIDTH = 246;
+constexpr float EDGE = 35;
 constexpr Vec2 WITH_FILTER(852, 480);
 
 }  // namespace
@@ -55,8 +56,9 @@ void SortingItem::SetSortingBtn(int tab, const std::vector<SORTING_TYPE>& sortLi
             button->SetActive(std::ranges::count(sortList, type) > 0);
     _BtnGrid->Reposition();
     _FillterGroup->SetActive(hasFilter);
-    _BgSprite->SetSize(hasFilter ? WITH_FILTER
-                                 : Vec2(KEYS_WIDTH, KEY_HEIGHT * static_cast<float>(sortList.size()) + EDGE));
+    const float width = keysWidth_.Keep(_BgSprite->Width());
+    const float height = _BtnGrid->LargestCell().y * static_cast<float>(sortList.size()) + EDGE;
+    _BgSprite->SetSize(hasFilter ? WITH_FILTER : Vec2(width, height));
 }
 
 SortPanel::Saved& SortingItem::SavedChoices() const {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "ui/items/list/item_order.h"
+#include "ui/pieces/laid_out.h"
 #include "ui/sorting/sort_panel.h"
 
 class CheckSet;
@@ -38,6 +39,7 @@ private:
     Ref<Grid> _BtnGrid;  // its buttons are named like their keys
     Ref<Object> _FillterGroup;
     Ref<Sprite> _BgSprite;
+    LaidOut keysWidth_;  // without the stats
     Ref<CheckSet> _AbilityCheck;
 
     FIELDS_OF(SortingItem, SortPanel, _BtnGrid, _FillterGroup, _BgSprite, _AbilityCheck)

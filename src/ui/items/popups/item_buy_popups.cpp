@@ -48,9 +48,10 @@ void ItemBuyPopup::OpenHideInfo(const ShopItemInfo& itemInfo, Bought callback) {
 }
 
 void ItemBuyPopup::ShowUnseen(bool isUnseen) {
-    constexpr float WORDS = 66, OTHERS = 224;  // below the counter
+    const float belowCounter = belowCounter_.Keep(_Counter->Bottom().value_or(0));
     _Unseen->Owner().SetActive(isUnseen);
-    _Counter->SetBottom(isUnseen ? OTHERS + WORDS : OTHERS);
+    _Counter->SetBottom(isUnseen ? belowCounter
+                                 : belowCounter - _Unseen->Owner().Parent()->Get<Widget>()->Height());
 }
 
 void ItemBuyPopup::BtnOK() {

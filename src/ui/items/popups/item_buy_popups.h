@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "data/model/progress/shop_data.h"
+#include "ui/pieces/laid_out.h"
 #include "ui/pieces/window/popup.h"
 #include "ui/popup/callback_obj.h"
 
@@ -32,6 +33,7 @@ private:
     void ShowUnseen(bool isUnseen);
 
     Ref<Edges> _Counter;
+    LaidOut belowCounter_;  // with those words
     Ref<ItemPortrait> _Portrait;
     Ref<UILabelLocalize> _ItemName;
     Ref<UILabelLocalize> _Unseen;  // says that more is known later, and who can wear it

@@ -5,16 +5,12 @@
 
 COMPONENT(WordDetail)
 
-namespace {
-constexpr Vec2 GROUND_EDGE{20, 14};  // as in its layout
-}
-
 void WordDetail::Created() {
     widest_ = _Words->GivenWidth();
 }
 
 void WordDetail::Fill(const DetailRequest& request) {
-    _Words->SetWidth(request.width > 0 ? request.width - 2 * GROUND_EDGE.x : widest_);
+    _Words->SetWidth(request.width > 0 ? request.width - 2 * Backing::Around(*_Words).x : widest_);
     _Words->SetOverflow(Label::Overflow::Grow);
     _Words->SetText(request.words);
     if (_Words->Width() > _Words->GivenWidth()) _Words->SetOverflow(Label::Overflow::Wrap);
@@ -23,6 +19,6 @@ void WordDetail::Fill(const DetailRequest& request) {
 }
 
 Rect WordDetail::PopupRect() const {
-    const Vec2 half = glm::max(_Words->Size() * 0.5f + GROUND_EDGE, Vec2(0, least_ / 2));
+    const Vec2 half = glm::max(_Words->Size() * 0.5f + Backing::Around(*_Words), Vec2(0, least_ / 2));
     return {-half, half};
 }

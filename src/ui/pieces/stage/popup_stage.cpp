@@ -31,7 +31,6 @@ namespace {
 constexpr float TALLEST = 230, SMALLEST = 110;  // of an actor
 constexpr float GROUND = -262;                  // where their feet stand
 constexpr float BESIDE_SHEET = 28, EDGE = 20;
-constexpr float DRAWN = 140;  // the size of an actor in the layout
 
 std::vector<const PopupStage*> stages;  // in sight, the newest last
 
@@ -263,7 +262,7 @@ void PopupStage::Settle(const Rect& sheet) {
     for (size_t i = 0; i < actors.size(); ++i) {
         const float side = i == 0 ? -1 : 1;
         const float from = (i == 0 ? -sheet.min.x : sheet.max.x) + BESIDE_SHEET, to = edge - EDGE;
-        const float size = std::min(to - from, TALLEST), scale = size / DRAWN;
+        const float size = std::min(to - from, TALLEST), scale = size / actors[i]->Height();
         Object& actor = actors[i]->Owner();
         actor.SetActive(size >= SMALLEST && !actors[i]->SpriteName().empty());
         actor.SetScale({side * scale, scale, 1});

@@ -10,6 +10,7 @@
 #include "data/tables/rows/pets.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/label_localize.h"
@@ -23,6 +24,7 @@ COMPONENT(EvolutionStartPopup)
 
 void EvolutionStartPopup::Created() {
     _PetList->chosen.Add({this, &EvolutionStartPopup::TouchAfterPet});
+    arrow_ = _Arrow->Position().x;
 }
 
 void EvolutionStartPopup::OpenEvolution(const std::shared_ptr<PetData>& pet, PopupCallback callback) {
@@ -58,12 +60,13 @@ void EvolutionStartPopup::Open(const std::shared_ptr<PetData>& pet, const std::s
                                std::vector<int> forms) {
     Popup::Open();
     forms_ = std::move(forms);
-    constexpr float TO_THE_MIDDLE = 80;  // there is room for three
-    _Change->SetPosition({forms_.size() == 1 ? TO_THE_MIDDLE : 0, 0, 0});
-    // Half way to the first form: a list of fewer begins further right.
-    constexpr float HALF_WAY = -18, BY_FORM = 40;
-    const float shown = std::min(static_cast<float>(forms_.size()), 3.0f);
-    _Arrow->SetPosition({HALF_WAY - BY_FORM * shown, _Arrow->Position().y, 0});
+    // A list that is not full begins further right, and the arrow stands half way to its first form.
+    const float place = _PetList->Layout()->LargestCell().x;
+    const int free =
+        static_cast<int>(_PetList->Owner().Get<Widget>()->Width() / place) - static_cast<int>(forms_.size());
+    const float halfWay = static_cast<float>(std::max(free, 0)) * place / 4;
+    _Arrow->SetPosition({arrow_ + halfWay, _Arrow->Position().y, 0});
+    _Change->SetPosition({forms_.size() == 1 ? halfWay : 0, 0, 0});  // the middle of both
     _Title->SetText(title);
     _Figure->ShowPet(*pet);
     _BeforePortrait->SetPetInfo(pet);

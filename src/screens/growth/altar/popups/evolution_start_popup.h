@@ -42,6 +42,7 @@ private:
     std::vector<int> forms_;      // species
     std::vector<Form> variants_;  // of a variation, in the same order
     size_t chosen_ = 0;
+    float arrow_ = 0;  // where it stands beside a full list
     Ref<UILabelLocalize> _Title, _Content;
     Ref<ModelStage> _Figure;
     Ref<PetPortrait> _BeforePortrait;  // what it would say of the figure

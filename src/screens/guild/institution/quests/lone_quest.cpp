@@ -11,16 +11,19 @@ namespace GuildUI {
 COMPONENT(LoneQuest)
 
 void LoneQuest::Show(const std::shared_ptr<QuestData>& quest) {
-    constexpr float LEAST = 104, AROUND_TEXT = 44;        // of the bubble
-    constexpr float BELOW_GAINS = 36, WITH_BUTTON = 142;  // free
+    constexpr float AROUND_TEXT = 44;  // in the bubble
+    constexpr float BELOW_GAINS = 36;  // without a button
     _Quest->SetQuestInfo(quest);
     const bool isMain = quest->QuestType == Data::QUEST_GROUP::MAIN;
     _Bubble->Owner().SetActive(isMain);
+    const float lowest = lowest_.Keep(_Bubble->Height());
     if (isMain) {
         _NPCText->SetText(quest->QuestTableData->GetBoardText());
-        _Bubble->SetHeight(std::max(_NPCText->Height() + AROUND_TEXT, LEAST));
+        _Bubble->SetHeight(std::max(_NPCText->Height() + AROUND_TEXT, lowest));
     }
-    _Gains->Owner().Get<Edges>()->SetBottom(_Quest->HasButton() ? WITH_BUTTON : BELOW_GAINS);
+    auto* gains = _Gains->Owner().Get<Edges>();
+    const float aboveButton = aboveButton_.Keep(gains->Bottom().value_or(0));
+    gains->SetBottom(_Quest->HasButton() ? aboveButton : BELOW_GAINS);
 }
 
 void LoneQuest::ShowNext(bool isShown, bool isRenewable) {

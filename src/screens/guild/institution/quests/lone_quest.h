@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/guild/institution/quests/guild_quest_slot.h"
+#include "ui/pieces/laid_out.h"
 
 class Widget;
 
@@ -26,6 +27,8 @@ private:
     Ref<Label> _NPCText;
     Ref<Object> _NextSheet, _Renewal, _Hung;
     Ref<NextQuests> _Next;
+    LaidOut lowest_;       // the bubble's height
+    LaidOut aboveButton_;  // what the gains keep free for it
 
     FIELDS(LoneQuest, _Quest, _Bubble, _Gains, _NPCText, _NextSheet, _Renewal, _Hung, _Next)
 };
