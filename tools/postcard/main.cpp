@@ -1,26 +1,22 @@
 #include <exception>
-#include <filesystem>
-#include <fstream>
 #include <iostream>
-#include <sstream>
 #include <stdexcept>
 #include <string>
 #include <utility>
 
 #include "engine/draw/picture/image.h"
+#include "engine/files/files.h"
 #include "tools/pack/art/picture_file.h"
 
 namespace {
 
 constexpr int COLUMNS = 2, GAP = 8;
 
-Image Open(const std::filesystem::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    std::ostringstream data;
-    data << stream.rdbuf();
-    std::string error = "there is no such file";
-    Image image = stream ? Image::Read(data.str(), &error) : Image();
-    if (image.IsEmpty()) throw std::runtime_error(file.string() + ": " + error);
+Image Open(const std::string& file) {
+    std::string error = "it cannot be read";
+    const auto data = ReadWholeFile(file);
+    Image image = data ? Image::Read(*data, &error) : Image();
+    if (image.IsEmpty()) throw std::runtime_error(file + ": " + error);
     return image;
 }
 
@@ -60,9 +56,9 @@ int main(int count, char** arguments) {
             }
             Paint(card, i % COLUMNS * (width + GAP), i / COLUMNS * (height + GAP), picture);
         }
-        std::ofstream out(arguments[1], std::ios::binary);
-        if (!(out << WritePicture(card, PictureSort::Painting)).flush())
-            throw std::runtime_error(std::string(arguments[1]) + " cannot be written");
+        std::string error;
+        if (!WriteWholeFile(arguments[1], WritePicture(card, PictureSort::Painting), &error))
+            throw std::runtime_error(std::string(arguments[1]) + ": " + error);
         return 0;
     } catch (const std::exception& fault) {
         std::cerr << fault.what() << "\n";

@@ -30,7 +30,8 @@ public:
     float Height() const;
 
     void SetGhost(bool isGhost);
-    // Makes it smaller where it is larger than that in a battle, which is seen from above.
+    // Makes it smaller where it is larger than that in a battle, which is seen from above. What follows its
+    // head stands so far above it.
     void FitInto(const Vec2& most, float aboveHead);
     // Puts it on a round foot of that kind: "own", "enemy" or "wild". It is as wide as the figure asks, or as
     // said.

@@ -144,12 +144,12 @@ void CheckTriggers(const RowsView& rows, const StaticTables& tables, TableFaultL
     for (const GuildUI::MissionRule& rule : GuildUI::MissionRules())
         counted.insert(static_cast<int>(rule.trigger));
     for (const char* name : QUESTS) {
-        if (name == CHAPTERS) counted.insert(0);
         const RowsView::Map* map = rows.Find(name);
         if (!map) continue;
         for (const RowsView::Row& each : map->rows) {
             const auto quest = FindQuestRow(tables, std::stoi(each.key));
-            if (quest && !counted.contains(quest->GetVariableIdx()))
+            if (!quest || (quest->GetVariableIdx() == 0 && name == CHAPTERS)) continue;
+            if (!counted.contains(quest->GetVariableIdx()))
                 faults.Add(*map, each.key,
                            "m_variableidx: nothing counts for " + std::to_string(quest->GetVariableIdx()) +
                                ", so it never ends; what counts stands in src/missions/mission_rules.cpp");

@@ -32,14 +32,16 @@ std::vector<int> GoodsOnFloor(const JsonData::LabyStage& floor, int battle) {
 void DropLoot(GameVisit& visit, const std::vector<int>& goods, int tier, bool isFirstTime, ItemList& gained) {
     for (int row : goods)
         if (isFirstTime || visit.Happens(GOODS_CHANCE)) visit.Give(row, visit.Roll(1, 2), gained);
-    auto drop = [&](const std::vector<int>& pieces, bool hasRoom) {
-        if (!visit.Happens(EQUIPMENT_CHANCE) || pieces.empty()) return;
+    auto drop = [&](const auto& rows, bool hasRoom) {
+        if (!visit.Happens(EQUIPMENT_CHANCE)) return;
+        const std::vector<int> pieces = PiecesOf(rows, tier);
+        if (pieces.empty()) return;
         const int piece = visit.PickOne(pieces);
         if (hasRoom) return visit.Give(piece, 1, gained);
         visit.Mail(FOUND_MAIL, {{.sidx = piece, .cnt = 1}});
     };
-    drop(PiecesOf(visit.tables._EquipItems->equip_items, tier), HasRoomForEquipment(visit, 1, 0));
-    drop(PiecesOf(visit.tables._EquipItems->equippetitems, tier), HasRoomForEquipment(visit, 0, 1));
+    drop(visit.tables._EquipItems->equip_items, HasRoomForEquipment(visit, 1, 0));
+    drop(visit.tables._EquipItems->equippetitems, HasRoomForEquipment(visit, 0, 1));
 }
 
 void OpenBox(GameVisit& visit, int grade, ItemList& gained) {

@@ -121,8 +121,7 @@ public:
     void SetEquipItem(SummonerInfoUI::ITEM_SLOT slot, std::shared_ptr<Data::EquipPetItemData> item);
 
     bool isEntry() const;
-    // Takes the pet out of all decks and saves those that change.
-    // Takes it out of all teams, and answers with the way back into them.
+    // Takes the pet out of all decks and saves those that change. Answers with the way back into them.
     Callback<void()> removeEntry();
     void AddEntryDeck(std::string field, std::string tab, std::string slot);
     void RemoveEntryDeck(const std::string& field, const std::string& tab, const std::string& slot);
