@@ -176,12 +176,11 @@ TEST_F(Journey, TheGuildTakesAndTeaches) {
     Refused(P_ITEM_CONTRIBUTE_GUILD{{{food, 10110001, 3}}}, ERR_EXISTS_EQUIP_ITEM);
 
     Ask(P_BUY_DONATE_POINT{2});
-    EXPECT_GT(global.DonationByGold, 0);
+    EXPECT_EQ(global.DonationByGold, 4200) << "the next one is dearer";
     EXPECT_TRUE(DonatePointBuyPopupSignals::RefreshDonateBuy.Take());
-    const int inGold = global.DonationByGold;
     Ask(P_GET_DONATE_POINT_INFO{1});
-    EXPECT_GT(global.DonationByCristal, 0);
-    EXPECT_EQ(global.DonationByGold, inGold) << "each currency has its own price";
+    EXPECT_EQ(global.DonationByCristal, 10);
+    EXPECT_EQ(global.DonationByGold, 4200) << "each currency has its own price";
     EXPECT_TRUE(DonatePointBuyPopupSignals::RefreshDonateBuy.Take());
     Ask(P_GUILD_SKILLUP{5100101, 2});
     EXPECT_EQ(User()._GUildSkillData.Get(5100101)->get()->Level, 2);

@@ -186,7 +186,7 @@ TEST_F(SummonerWindow, SpendsPointsWhenTheyAreConfirmed) {
     EXPECT_FALSE(client->Sees("StatReset/AskedAbout")) << "whole stats are not what comes back";
     Touch("StatReset/Ok");
     Agree();
-    EXPECT_GT(Saved().save_states_up, points);
+    EXPECT_EQ(Saved().save_states_up, points + 180);
     EXPECT_EQ(Text("PointsLeft"), std::to_string(Saved().save_states_up));
 }
 

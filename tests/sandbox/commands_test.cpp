@@ -76,7 +76,7 @@ TEST_F(CommandTest, ItemsAreWornEnchantedSoldAndDonated) {
         EXPECT_EQ(enchanted.greate, each.greate) << each.roll;
         EXPECT_EQ(enchanted.item_info->enchant, each.enchant) << each.roll;
     }
-    EXPECT_LT(User().gold, 100'000 - 4 * 200);
+    EXPECT_EQ(User().gold, 100'000 - 200 - 3 * 1800);
     player.Change([](GameAccount& account) { account.user.gold = 100'000; });
 
     const int64_t food = Own(10110001, 5);
@@ -110,8 +110,9 @@ TEST_F(CommandTest, ThingsAreEatenOpenedAndPutTogether) {
     const ItemList& loot = *opened.itemList;
     EXPECT_GT(loot.stack_items.size() + loot.equip_infos.size() + loot.pet_equip_items.size(), 0u);
     for (const StackItem& stack : loot.stack_items) EXPECT_EQ(stack.cnt, Count(stack.sidx)) << "totals";
-    EXPECT_GT(player.Ask<P_ITEM_GACHA_MONEY_RESULT>(P_ITEM_GACHA_MONEY{pouch, 11010001, 1}).user_info->gold,
-              100'000);
+    sandbox.Game().PlanRoll(800);
+    EXPECT_EQ(player.Ask<P_ITEM_GACHA_MONEY_RESULT>(P_ITEM_GACHA_MONEY{pouch, 11010001, 1}).user_info->gold,
+              100'800);
     Refused(P_ITEM_BUY_ITEM{basket, 11110001, 20490006, 1});  // not among the choices
     const auto friends = player.Ask<P_ITEM_BUY_ITEM_RESULT>(P_ITEM_BUY_ITEM{basket, 11110001, 20400133, 2});
     EXPECT_EQ(friends.itemList->stack_items.front().cnt, 2);
@@ -119,7 +120,7 @@ TEST_F(CommandTest, ThingsAreEatenOpenedAndPutTogether) {
     Own(20110002, 1000);
     const auto combined = *player.Ask<P_ITEM_COMBINE_RESULT>(P_ITEM_COMBINE{20110002}).stack_item_list;
     EXPECT_THAT(combined, SizeIs(2));
-    EXPECT_LT(combined[0].cnt, 1000);
+    EXPECT_EQ(combined[0].cnt, 1000 - 60);
 }
 
 TEST_F(CommandTest, RecipesTakeFittingMaterialsOnly) {
@@ -462,11 +463,14 @@ TEST_F(CommandTest, MailThatFindsNoRoomWaitsAndHoldsNothingUp) {
 }
 
 TEST_F(CommandTest, TheGuildSellsPointsAndTeaches) {
-    const int price = player.Ask<P_GET_DONATE_POINT_INFO_RESULT>(P_GET_DONATE_POINT_INFO{2}).price;
+    const auto price = [&] {
+        return player.Ask<P_GET_DONATE_POINT_INFO_RESULT>(P_GET_DONATE_POINT_INFO{2}).price;
+    };
+    EXPECT_EQ(price(), 3500);
     const auto donated = player.Ask<P_BUY_DONATE_POINT_RESULT>(P_BUY_DONATE_POINT{2});
-    EXPECT_EQ(donated.user_info->gold, 100'000 - price);
+    EXPECT_EQ(donated.user_info->gold, 100'000 - 3500);
     EXPECT_EQ(donated.user_info->contribute_point, 5000);
-    EXPECT_GT(player.Ask<P_GET_DONATE_POINT_INFO_RESULT>(P_GET_DONATE_POINT_INFO{2}).price, price);
+    EXPECT_EQ(price(), 4200) << "a fifth more each time";
 
     Refused(P_GUILD_SKILLUP{5100101, 1}, ERR_NOT_ENOUGH_CASH);
     Refused(P_BUY_SKILL_POINT{3, 1});  // not the price

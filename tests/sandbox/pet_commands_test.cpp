@@ -49,6 +49,7 @@ TEST_F(CommandTest, PetsWearSellAndPart) {
 }
 
 TEST_F(CommandTest, StonesHatchInTimeOrForMoney) {
+    sandbox.Game().StopClock(sandbox.Game().Now());
     const auto knocking =
         player.Ask<P_SET_HATCHER_COMPLETE_RESULT>(P_SET_HATCHER_COMPLETE{1});  // from the first evening on
     EXPECT_EQ(knocking.pet_info->sidx, 102011);
@@ -73,7 +74,7 @@ TEST_F(CommandTest, StonesHatchInTimeOrForMoney) {
     player.Ask<P_SET_HATCHER_RESULT>(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::NORMAL});
     player.Ask<P_SET_HATCHER_COMPLETE_RESULT>(
         P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::CRYSTAL});
-    EXPECT_NEAR(User().cristal1 + User().cristal2, 1000 - 5, 1) << "one for each minute begun";
+    EXPECT_EQ(User().cristal1 + User().cristal2, 1000 - 6) << "one for each minute, and one more";
     const auto atOnce =
         player.Ask<P_SET_HATCHER_RESULT>(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::TICKET});
     EXPECT_TRUE(atOnce.pet_info && !atOnce.hatch);
@@ -100,9 +101,9 @@ TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
     player.Change([](GameAccount& account) { account.decks.clear(); });
     const auto reborn = player.Ask<P_SET_PET_REBIRTH_RESULT>(P_SET_PET_REBIRTH{wolf, WOLF, WOLF_SOUL});
     EXPECT_EQ(reborn.pet_info->lv, 1);
-    EXPECT_LT(reborn.pet_info->nGhostPoint, 100'000);
-    EXPECT_LT(reborn.marterial_item->cnt, 100);
-    EXPECT_LT(reborn.user_info->gold, 100'000);
+    EXPECT_EQ(reborn.pet_info->nGhostPoint, 100'000 - 30'000);
+    EXPECT_EQ(reborn.marterial_item->cnt, 100 - 5);
+    EXPECT_EQ(reborn.user_info->gold, 100'000 - 2500);
 
     constexpr int PUPPY = 100111, PUPPY_SOUL = 20200111;  // can evolve
     Own(PUPPY_SOUL, 100);
@@ -216,8 +217,8 @@ TEST_F(CommandTest, TheTrainingHallTakesItsPrice) {
         EXPECT_EQ(reinforced.success, each.success) << each.roll;
         EXPECT_EQ(reinforced.great, each.great) << each.roll;
         EXPECT_EQ(reinforced.pet_info.SKILL2_ENCHANT, each.level) << each.roll;
-        EXPECT_LT(reinforced.marterial_item->cnt, 100);
     }
+    EXPECT_EQ(Count(WOLF_SOUL), 100 - 4 * 3);
 
     const int64_t sealed = Own(11210001, 1);
     auto cores =

@@ -369,13 +369,12 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
     Answer("PopupOkCancel");
     Agree();
     const int64_t gold = Player().gold;
-    const int price = Player().DonationByGold;
-    EXPECT_GT(price, 0);
+    EXPECT_EQ(Player().DonationByGold, 3500);
     Touch("PayGold");
     Agree();
     EXPECT_EQ(Player().contributePoint, points - 6000 + 5000);
-    EXPECT_EQ(Player().gold, gold - price);
-    EXPECT_GT(Player().DonationByGold, price) << "the next ones are dearer";
+    EXPECT_EQ(Player().gold, gold - 3500);
+    EXPECT_EQ(Player().DonationByGold, 4200) << "the next ones are dearer";
 
     Touch("DonatePointBuy/Close");
     for (const auto& [uid, pet] : UserData::Instance()._PetList) pet->petInfo->wLV = 34;

@@ -119,7 +119,7 @@ TEST_F(ArenaJourney, ARefusedResultLeadsBackAndTheNextFightCounts) {
     EXPECT_FALSE(IsMarked());
     Meet(1);
     AwaitResult();
-    EXPECT_GT(Account().arena.points, points);
+    EXPECT_EQ(Account().arena.points, points - 10 + 20) << "the one without a result is lost";
 }
 
 }  // namespace

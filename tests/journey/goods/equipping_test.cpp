@@ -147,7 +147,7 @@ TEST_F(ListOfThings, APetKeepsItsOldPieceForAFeeOrLosesIt) {
     EXPECT_EQ(CountOf(HttpProtocol::P_PET_EQUIP_ITEM), 1u);
     EXPECT_FALSE(old->IsEquip());
     EXPECT_NE(user().GetItem(old->UIdx()), nullptr);
-    EXPECT_LT(Data::GlobalData::Instance()->gold, gold);
+    EXPECT_EQ(Data::GlobalData::Instance()->gold, gold - 13'200) << "a quarter less today";
 
     Act(*free[1]);
     Touch("DestroyWorn");

@@ -94,7 +94,7 @@ TEST_F(ShopJourney, OneAndManyAndTheLastOneAreBoughtAndPaid) {
     Touch("BuySheet/Max");
     Buy();
     Answer("ItemGet");
-    EXPECT_LT(Crystals(), 50);
+    EXPECT_EQ(Crystals(), crystals % 50);
     EXPECT_EQ(Owned(SOLD_STONE), stones + 20 + 20 * ((crystals - 950) / 50));
 
     // Too poor: asked whether to get more, which leads to the page of currencies.
