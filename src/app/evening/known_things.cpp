@@ -27,18 +27,27 @@ std::vector<std::string> KnownToClient() {
     }
     for (const auto& [uid, pet] : user._PetList) {
         const auto& skills = pet->petInfo->skills;
+        const auto& offered = pet->petInfo->t_skills;
         lines.Pet(P_PET_LIST_INFO{.idx = pet->uid(),
                                   .sidx = pet->idx(),
                                   .lv = pet->level(),
                                   .exp = pet->exp(),
+                                  .SKILL1 = skills[0]->skill_idx,
                                   .SKILL1_ENCHANT = skills[0]->enchant,
+                                  .SKILL2 = skills[1]->skill_idx,
                                   .SKILL2_ENCHANT = skills[1]->enchant,
+                                  .SKILL3 = skills[2]->skill_idx,
                                   .SKILL3_ENCHANT = skills[2]->enchant,
                                   .NSV1 = skills[0]->value1,
                                   .NSV2 = skills[0]->value2,
                                   .nGhostPoint = pet->ghostPoint(),
+                                  .T_SKILL1 = offered[0]->skill_idx,
+                                  .T_SKILL2 = offered[1]->skill_idx,
+                                  .T_SKILL3 = offered[2]->skill_idx,
                                   .isLock = pet->IsLock()});
     }
+    for (const auto& [index, skill] : user._GUildSkillData)
+        if (skill->Level > 0) lines.Add("guild skill", index, skill->Level);
     for (const auto& [group, quests] : user._QuestDataList)
         for (const auto& quest : quests)
             if (quest->QuestState != QuestData::LOCK)

@@ -20,8 +20,8 @@ public:
     template <class Record>
     void Pet(const Record& pet) {
         Add("pet", pet.idx, pet.sidx, "lv", pet.lv, "exp", pet.exp, "soul", pet.nGhostPoint, "lock",
-            pet.isLock, "skills", pet.SKILL1_ENCHANT, pet.SKILL2_ENCHANT, pet.SKILL3_ENCHANT, pet.NSV1,
-            pet.NSV2);
+            pet.isLock, "skills", pet.SKILL1, pet.SKILL2, pet.SKILL3, pet.SKILL1_ENCHANT, pet.SKILL2_ENCHANT,
+            pet.SKILL3_ENCHANT, pet.NSV1, pet.NSV2, "offered", pet.T_SKILL1, pet.T_SKILL2, pet.T_SKILL3);
     }
     std::vector<std::string> Take() {
         std::ranges::sort(lines_);

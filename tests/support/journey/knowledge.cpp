@@ -31,6 +31,8 @@ std::vector<std::string> Knowledge::OfServer(const GameAccount& account) {
     for (const auto& item : account.bag.stack)
         if (item.cnt > 0) lines.Add("item", item.idx, item.sidx, item.cnt);
     for (const auto& pet : account.pets) lines.Pet(pet);
+    for (const auto& skill : account.guildSkills)
+        if (skill.lv > 0) lines.Add("guild skill", skill.skill_sidx, skill.lv);
     for (const auto& quest : account.quests)
         if (quest.isReward == 0 || Data::QuestGroupOf(quest.qidx) == Data::QUEST_GROUP::ASSIGNMENT)
             lines.Add("quest", quest.qidx, quest.process_cnt, quest.isReward);

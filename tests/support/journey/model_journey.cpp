@@ -84,6 +84,13 @@ Journey::~Journey() {
 }
 
 void Journey::Enter() {
+    AskForEverything();
+    EXPECT_EQ(Difference(), "");
+    EXPECT_EQ(Shown(), "");
+    SignalBase::ResetAll();
+}
+
+void Journey::AskForEverything() {
     auto send = [](const auto&... packets) { (HttpManager::SendPost(packets, LoadingOption::None), ...); };
     send(P_USER_GET_USER_INFO(), P_SERVER_TIME(), P_USER_CHECK_DAILY(), P_USER_ATTEND_REWARD_INFO());
     for (const QUEST_TYPE type : {QUEST_TYPE::MAIN, QUEST_TYPE::DAILY, QUEST_TYPE::WEEKLY,
@@ -94,9 +101,6 @@ void Journey::Enter() {
          P_LABYRINTH_INFO(), P_DAILY_STAGE_INFO(), P_GET_BUFF_INFO(), P_ACC_CONNECT_INFO(), P_PVP_MYRANK(),
          P_MAIL_LIST());
     Settle();
-    EXPECT_EQ(Difference(), "");
-    EXPECT_EQ(Shown(), "");
-    SignalBase::ResetAll();
 }
 
 int Journey::Progress(int quest) const {

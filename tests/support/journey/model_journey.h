@@ -27,7 +27,9 @@ protected:
     Journey();
     ~Journey() override;
 
-    // Everything that the loading scene asks for. From then on the model must follow the server.
+    // Everything that the loading scene asks for.
+    void AskForEverything();
+    // The same. From then on the model must follow the server.
     void Enter();
     // Sends a request, and all that its answer leads to.
     template <RequestPacket Packet>
