@@ -171,3 +171,14 @@ TEST_F(HttpTest, ATaskWaitsForAnswersAndItsEndAbortsThem) {
     world.RunFrame();
     EXPECT_EQ(asker.answers.size(), 3u);
 }
+
+TEST_F(HttpTest, OnlyServersElsewhereAreReachedThroughAProxy) {
+    for (const char* none : {"no_proxy", "NO_PROXY"}) unsetenv(none);
+    const std::string port = address.substr(address.rfind(':'));
+    setenv("http_proxy", "http://127.0.0.1:1", true);  // where nobody answers
+    for (const char* here : {"127.0.0.1", "localhost"})
+        EXPECT_EQ(Wait(Http::Get("http://" + std::string(here) + port + "/echo")).body, "GET ") << here;
+    setenv("http_proxy", address.c_str(), true);
+    EXPECT_EQ(Wait(Http::Get("http://example.com/echo")).body, "nothing here");
+    unsetenv("http_proxy");
+}

@@ -154,6 +154,18 @@ int RewindForm(void* pointer, curl_off_t offset, int) {
     return CURL_SEEKFUNC_OK;
 }
 
+// No proxy can reach it, even where all else goes through one.
+bool IsOnThisMachine(const std::string& address) {
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), &curl_url_cleanup);
+    curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), 0);
+    char* host = nullptr;
+    if (curl_url_get(parts.get(), CURLUPART_HOST, &host, 0) != CURLUE_OK) return false;
+    const bool isHere = SameIgnoringCase(host, "localhost") || std::string_view(host) == "127.0.0.1" ||
+                        std::string_view(host) == "[::1]";
+    curl_free(host);
+    return isHere;
+}
+
 std::shared_ptr<Http::Exchange> Prepare(std::string address, const HttpOptions& options) {
     auto exchange = std::make_shared<Http::Exchange>();
     exchange->address = std::move(address);
@@ -173,6 +185,7 @@ std::shared_ptr<Http::Exchange> Prepare(std::string address, const HttpOptions& 
     curl_easy_setopt(easy, CURLOPT_HEADERDATA, self);
     curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, TakeBody);
     curl_easy_setopt(easy, CURLOPT_WRITEDATA, self);
+    if (IsOnThisMachine(exchange->address)) curl_easy_setopt(easy, CURLOPT_PROXY, "");
     if (!TrustedCertificates().empty()) curl_easy_setopt(easy, CURLOPT_CAINFO, TrustedCertificates().c_str());
     return exchange;
 }
