@@ -124,6 +124,11 @@ bool Pictures::TakeStart(const fs::path& folder) {
         if (!window->Update()) throw Player::Stopped();
         world.RunFrame();
         if (world.ActiveScene() != "Title") continue;
+        if (ResMgr::IsHurried()) {  // it comes out of the dark once it has been drawn
+            window->Draw();
+            window->GetRenderer().Picture();  // waits for the driver: frames would pile up there
+            continue;
+        }
         if (opened == 0) opened = Time::RealTime();
         if (Time::RealTime() - opened > TO_SETTLE)
             return !window->SavePicture(folder / "Title.png").IsEmpty();
