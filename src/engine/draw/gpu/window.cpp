@@ -234,8 +234,9 @@ struct Window::System {
 
 std::unique_ptr<Window> Window::Open(const Options& options, std::string* error) {
     auto system = std::make_unique<System>();
+    std::string reason;
     auto refuse = [&] {
-        if (error) *error = SDL_GetError();
+        if (error) *error = reason + SDL_GetError();
         return nullptr;
     };
     system->offscreen = options.offscreen || !HasDisplay();
@@ -247,6 +248,9 @@ std::unique_ptr<Window> Window::Open(const Options& options, std::string* error)
     system->offscreen |= driver && std::string_view(driver) == "offscreen";
     if (system->offscreen) SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");  // nobody sits there
 
+    reason =
+        "The graphics driver of this computer cannot draw the game, which needs OpenGL ES 3. "
+        "A newer driver may help. It says: ";
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
