@@ -159,11 +159,17 @@ TEST_F(CommandTest, TheCauldronMeltsPetEquipment) {
     for (int i = 0; i < 5; ++i) pieces.push_back({OwnPetEquipment(32104001, 0, 2), 32104001, 2});
     Refused(P_ITEM_PET_EQUIP_ALCHEMY{pieces}, ERR_NOT_ENOUGH_CASH);  // no stones
     Own(20610030, 4);
+    constexpr size_t FULL = 300;
+    player.Change([](GameAccount& account) {
+        auto& bag = account.bag.pet_item;
+        bag.resize(bag.size() + FULL);
+    });
     const auto composed = player.Ask<P_ITEM_PET_EQUIP_ALCHEMY_RESULT>(P_ITEM_PET_EQUIP_ALCHEMY{pieces});
     EXPECT_EQ(composed.success, 1) << "five pieces always succeed";
     EXPECT_EQ(composed.stack_item->cnt, 0) << "grade 2 x (tier 4 - 3) x 2 stones";
     EXPECT_EQ(composed.user_info->gold, 10'000'000 - 64 * 40);
-    EXPECT_THAT(player.Account().bag.pet_item, SizeIs(1));
+    EXPECT_THAT(player.Account().bag.pet_item, SizeIs(FULL + 1)) << "what comes of several needs no room";
+    player.Change([](GameAccount& account) { account.bag.pet_item.clear(); });
 
     const int64_t target = OwnPetEquipment(32101001, 0);
     pieces.clear();

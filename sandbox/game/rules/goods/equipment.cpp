@@ -107,7 +107,8 @@ SummonerEquipItem NewEquipment(GameVisit& visit, int row) {
 PetEquipItem NewPetEquipment(GameVisit& visit, int row, int grade) {
     const auto found =
         Need(FindRow(visit.tables._EquipItems, &JsonData::EquipItems::equippetitems, row), "pet equipment");
-    if (!HasPetRoom(visit)) Refuse("the bag of pet equipment is full");
+    const bool isFused = grade > 0;  // out of several pieces, whose room is free now
+    if (!isFused && !HasPetRoom(visit)) Refuse("the bag of pet equipment is full");
     return visit.me.bag.pet_item.emplace_back(Make<PetEquipItem>(visit, row, found->m_bttier, grade));
 }
 
