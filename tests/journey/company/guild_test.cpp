@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/quests.h"
+#include "engine/toolkit/touch/touch.h"
 #include "missions/mission_rules.h"
 #include "screens/guild/institution/quests/guild_quest_slot.h"
 #include "screens/guild/institution/quests/quest_way.h"
@@ -246,6 +247,16 @@ TEST_F(Guild, GiftsPayForSkillsThatHelpInBattle) {
     Touch("MATERIAL");
     client->Pass(0.5);
     auto first = [] { return World::Current().FindObject("Owned")->Get<ItemListView>()->First(); };
+    constexpr int HATCH_TICKET = 20510001;
+    Object& useless = World::Current()
+                          .FindObject("Owned")
+                          ->Get<ItemListView>()
+                          ->GetItemPortraitInfo(UserData::Instance().GetItemUsingIdx(HATCH_TICKET)->UIdx())
+                          ->Owner();
+    TouchArea::On(useless).click(useless);
+    SeeLine("길드에는 쓸모없는 물건이에요.");
+    EXPECT_FALSE(client->Sees("HowMany"));
+
     const int64_t key = first()->ItemData->UIdx();
     const int before = first()->ItemData->cnt;
     const int64_t points = Player().contributePoint;

@@ -183,9 +183,10 @@ bool ListItemMgrBase::CanSell(const Data::ItemDataBase& itemData) {
 }
 
 bool ListItemMgrBase::CanDonate(const Data::ItemDataBase& itemData) {
-    const char* reason = itemData.IsEquip()     ? "장비중인 아이템은 기부 할 수 없습니다."
-                         : itemData.isLock == 1 ? "잠금중인 아이템은 기부 할 수 없습니다."
-                                                : nullptr;
+    const char* reason = itemData.IsEquip()               ? "장비중인 아이템은 기부 할 수 없습니다."
+                         : itemData.isLock == 1           ? "잠금중인 아이템은 기부 할 수 없습니다."
+                         : itemData.GetDonatePoint() <= 0 ? "길드에는 쓸모없는 물건이에요."
+                                                          : nullptr;
     if (reason) Refuse(reason);
     return !reason;
 }
