@@ -1,3 +1,5 @@
+#include "data/model/pets/experience.h"
+#include "data/model/user_data.h"
 #include "sandbox/game/account_files.h"
 #include "tests/support/journey/journey.h"
 #include "ui/menu/doors.h"
@@ -16,6 +18,14 @@ TEST_F(JourneyTest, AnOldAccountOpensEveryWindowAndEveryLetter) {
     Start(old.uuid);
     Return();
     Agree();
+
+    // Levels have become cheaper since.
+    const Data::UserData& user = Data::UserData::Instance();
+    EXPECT_LT(user.summonerData->GetExp(), user.summonerData->maxExp);
+    for (const auto& [uid, pet] : user._PetList) {
+        EXPECT_EQ(pet->level(), PetProgress(pet->grade, pet->exp())->level) << uid;
+        EXPECT_LT(pet->GetExp(), pet->expMax()) << uid;
+    }
 
     std::vector<std::string> windows;
     for (const char* place : {"LobbyScene", "MenuWindows"})

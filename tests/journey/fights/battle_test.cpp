@@ -73,8 +73,6 @@ TEST_F(BattleJourney, NewLevelsAreToldAsTheyAre) {
             pet.exp = AccExp(*row, pet.grade) + NeedExp(*row, pet.grade) - 1;
         }
     });
-    Start("veteran");
-    Return();
     Fight();
     client->See("LevelUps");
     client->Pass(2);  // the levels run through to the last one

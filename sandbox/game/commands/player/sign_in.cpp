@@ -13,6 +13,7 @@
 #include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/gifts.h"
 #include "sandbox/game/rules/goods/books.h"
+#include "sandbox/game/rules/levels.h"
 #include "sandbox/game/rules/quests.h"
 #include "sandbox/game/rules/rivals.h"
 #include "sandbox/game/rules/tour.h"
@@ -61,6 +62,16 @@ void Register(GameVisit& visit, const P_USER_REGISTER& ask) {
     me.lastIdx = me.user.cidx * 1'000'000;
 }
 
+// The table of levels may have become cheaper since the player was here last. The client reports the
+// summoner's own level.
+void TakeNewLevels(GameVisit& visit) {
+    EarnExp(visit, 0);
+    for (P_PET_LIST_INFO& pet : visit.me.pets) {
+        EarnPetExp(visit, pet, 0);
+        pet.lv = std::max(pet.lv, PetLevel(visit, pet));
+    }
+}
+
 P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
     GameAccount& me = visit.me;
     if (!me.isRegistered) Refuse("the player is new here", ERR_NOT_FOUND_USER);
@@ -71,6 +82,7 @@ P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
     me.seen = 0;
     LoseOpenFight(visit);
     TakeNewCounts(visit);
+    TakeNewLevels(visit);
     FindPlaceInStory(visit);
     BeginTour(visit);
     return {.rnd = std::to_string(me.rnd), .info = me.user};
