@@ -203,6 +203,25 @@ TEST_F(AtTheAltar, AFailedEvolutionCostsSoulPowerWhichWaterRestores) {
     SeeLine("X " + std::to_string(waters - 1));
 }
 
+TEST_F(AtTheAltar, WhoeverFailsToEvolveReturnsToItsTeams) {
+    constexpr int FOX = 8;
+    Open("EvolutionAltar");
+    Choose(FOX);
+    for (const bool isLeft : {false, true}) {
+        SCOPED_TRACE(isLeft);
+        sandbox.Game().PlanRoll(100000);
+        Touch("Evolve");
+        Touch("PopupOkCancel/Ok");
+        Touch("AltarMaterials/Next");
+        Touch("EvolutionStart/Ok");
+        if (isLeft) World::Current().Find<PetInfoMain>()->Close();
+        Agree();
+        EXPECT_EQ(Pet(FOX)->Revise(), isLeft ? 2 : 1);
+        EXPECT_TRUE(Pet(FOX)->isEntry());
+        if (!isLeft) Touch("FailOk");
+    }
+}
+
 TEST_F(AtTheAltar, NothingIsTakenFromWhoIsShortOrRefused) {
     Open("EvolutionAltar");
     Choose(NEWT);
