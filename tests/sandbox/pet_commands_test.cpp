@@ -137,6 +137,9 @@ TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
     EXPECT_EQ(evolved.pet_info->sidx, 100112);
     EXPECT_EQ(evolved.pet_info->status, 1);
     const int offered = evolved.pet_info->T_SKILL2, kept = evolved.pet_info->SKILL1;
+    const P_PET_VARIATION vary{wolf, WOLF, WOLF_SOUL, 2};
+    player.Change([](GameAccount& account) { account.pets.front().sidx = WOLF; });
+    Refused(vary);  // the skills that it is offered would be lost
     const auto chosen = player.Ask<P_SET_PET_SKILL_RESULT>(P_SET_PET_SKILL{wolf, WOLF, {2}}).pet_info;
     EXPECT_EQ(chosen->SKILL2, offered);
     EXPECT_EQ(chosen->SKILL2_ENCHANT, 7) << "how often it is used was trained for the place";
@@ -144,11 +147,21 @@ TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
     EXPECT_EQ(chosen->status, 0);
     EXPECT_EQ(chosen->T_SKILL2, 0);
 
-    player.Change([](GameAccount& account) { account.pets.front().sidx = WOLF; });
-    const auto varied = player.Ask<P_PET_VARIATION_RESULT>(P_PET_VARIATION{wolf, WOLF, WOLF_SOUL, 2});
+    const auto varied = player.Ask<P_PET_VARIATION_RESULT>(vary);
     EXPECT_EQ(varied.pet_info->status, 4);
     EXPECT_THAT(*varied.marterial_items, SizeIs(3));
     Refused(P_PET_VARIATION{wolf, WOLF, WOLF_SOUL, 999});
+    player.Change([](GameAccount& account) {
+        P_PET_LIST_INFO& pet = account.pets.front();
+        pet.sidx = PUPPY;
+        pet.grade = 1;
+        pet.lv = 40;
+        pet.nGhostPoint = 100'000;
+    });
+    const P_SET_PET_EVOLUTION evolve{wolf, PUPPY, PUPPY_SOUL, 1500};
+    Refused(evolve);  // nor does the other altar take them
+    player.Ask<P_SET_PET_SKILL_RESULT>(P_SET_PET_SKILL{wolf, PUPPY, {}});
+    player.Ask<P_SET_PET_EVOLUTION_RESULT>(evolve);
     EXPECT_EQ(wolfNow().idx, wolf);
 }
 

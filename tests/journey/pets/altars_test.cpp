@@ -222,6 +222,32 @@ TEST_F(AtTheAltar, WhoeverFailsToEvolveReturnsToItsTeams) {
     }
 }
 
+TEST_F(AtTheAltar, NobodyIsChangedAgainBeforeItsSkillsAreChosen) {
+    constexpr int CHICK = 35, FOX = 8;  // the chick grows into one that can vary
+    Open("EvolutionAltar");
+    Choose(CHICK);
+    sandbox.Game().PlanRoll(1);
+    StartEvolution();
+    Touch("Later");
+    GoAway();
+    Open("VariationAltar");
+    Choose(CHICK);
+    Touch("Vary");
+    SeeLine("스킬 선택을 하지 않았습니다.");
+    EXPECT_FALSE(client->Sees("EvolutionStart"));
+
+    Choose(FOX);
+    Touch("Vary");
+    Touch("PopupOkCancel/Ok");
+    Touch("EvolutionStart/1");  // can vary, too
+    Touch("EvolutionStart/Ok");
+    Touch("AltarMaterials/Next");
+    Touch("Later");
+    client->Until("the altar again", [&] { return !client->Sees("HatchComplete"); });
+    Touch("Vary");
+    Touch("ChooseSkills");
+}
+
 TEST_F(AtTheAltar, NothingIsTakenFromWhoIsShortOrRefused) {
     Open("EvolutionAltar");
     Choose(NEWT);

@@ -149,6 +149,11 @@ void NeedFreedom(const GameVisit& visit, const P_PET_LIST_INFO& pet) {
     if (IsInDeck(visit, pet.idx)) Refuse("it stands in a deck", ERR_INCLUDE_DECK);
 }
 
+// Else the ones that it was offered last would be lost.
+void NeedChosenSkills(const P_PET_LIST_INFO& pet) {
+    if (pet.status != 0) Refuse("its new skills are still to be chosen");
+}
+
 // One of two materials, as the player chose.
 StackItem TakeEither(GameVisit& visit, int chosen, int first, int firstCount, int second, int secondCount) {
     if (chosen == 0 || (chosen != first && chosen != second)) Refuse("this material does not help");
@@ -181,6 +186,7 @@ P_SET_PET_EVOLUTION_RESULT Evolve(GameVisit& visit, const P_SET_PET_EVOLUTION& a
         Need(FindRow(visit.tables._AltarTable, &Altartable::petevolutiontable, pet.sidx), "evolution");
     if (row->m_nevolutionsuccessidx1 == 0) Refuse("this is its last form");
     NeedFreedom(visit, pet);
+    NeedChosenSkills(pet);
     NeedLevel(pet, rules->m_bevolutionuselevel);
     NeedSoul(pet, rules->m_nneedghostpoint);
     if (GrowthOf(visit, pet).GetAVGRankByInt() < rules->m_nneedpotential)
@@ -218,6 +224,7 @@ P_PET_VARIATION_RESULT Vary(GameVisit& visit, const P_PET_VARIATION& ask) {
     if (std::ranges::count(choices->nPetVariationIdx, ask.sel_sidx) == 0)
         Refuse("it does not vary into that");
     NeedFreedom(visit, pet);
+    NeedChosenSkills(pet);
     NeedSoul(pet, rules->nNeedGhostPoint);
     visit.Pay(rules->nItemType, rules->nBuyMoney);
     std::vector<StackItem> materials = {TakeEither(visit, ask.mat_sidx, recipe->nMaterialIdx1,

@@ -3,6 +3,7 @@
 #include "data/model/pets/pet_data.h"
 #include "screens/growth/altar/altar_popups.h"
 #include "screens/growth/altar/skill_keep_flow.h"
+#include "ui/notices/refuse.h"
 
 void ChangingAltarView::Show(const std::shared_ptr<PetData>& pet) {
     AltarView::Show(pet);
@@ -12,6 +13,15 @@ void ChangingAltarView::Show(const std::shared_ptr<PetData>& pet) {
 void ChangingAltarView::Hidden() {
     Withdraw();
     AltarView::Hidden();
+}
+
+bool ChangingAltarView::AsksForSkills() {
+    if (pet_->status() == 0) return false;
+    if (HasChanged(*pet_))
+        ShowSuccess();
+    else
+        Refuse("진화가 완료되지 않았습니다. 소환수의 스킬 선택을 하지 않았습니다.");
+    return true;
 }
 
 void ChangingAltarView::Offer(const AltarRecipe& recipe, int material) {

@@ -22,6 +22,9 @@ protected:
     };
     ChangingAltarView(AltarSignal& refresh, Change change) : AltarView(refresh), change_(std::move(change)) {}
 
+    // Whether the pet's skills are still to be chosen, from whichever change. No altar changes it before they
+    // are: the player is led to that choice, or told of it where another altar has to ask.
+    bool AsksForSkills();
     // With the request: the pet gives what the recipe takes with that one of its two goods.
     void Offer(const AltarRecipe& recipe, int material);
     void Refused();

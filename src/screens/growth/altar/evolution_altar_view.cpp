@@ -40,6 +40,7 @@ void EvolutionAltarView::ShowEvolutionCondition() {
 void EvolutionAltarView::ShowEvolutionSelectPopup() {
     if (!pet_) return;
     if (EvolutionStateOf(*pet_, Rules()) != EvolutionState::Ready) return ShowEvolutionCondition();
+    if (AsksForSkills()) return;
     if (RefusesCompanion("대표 소환수는 진화 할 수 없습니다.")) return;
     if (!AsksToLeaveDecks("소환수 진화", {this, &EvolutionAltarView::ChooseMaterials})) ChooseMaterials();
 }

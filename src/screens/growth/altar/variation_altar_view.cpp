@@ -42,6 +42,7 @@ void VariationAltarView::BtnCantVariation() {
 
 void VariationAltarView::ShowVariationStartPopup() {
     if (!pet_) return;
+    if (AsksForSkills()) return;
     if (RefusesCompanion("대표 소환수는 변이 할 수 없습니다.")) return;
     if (!AsksToLeaveDecks("소환수 진화", {this, &VariationAltarView::ChooseForm})) ChooseForm();
 }
