@@ -232,6 +232,7 @@ TEST_F(Prices, AreAllThatIsTaken) {
     Takes(P_SET_PET_EVOLUTION{34, 100121, 20200121},
           "1000 GOLD, 2 Thorn Antler Chip, 5 Inkmask Soul Piece, 25 levels of a friend, 30000 soul",
           "3 offered skill");
+    Refused(P_PET_VARIATION{34, 100122, 20200122, 5});  // its offered skills would go
     Takes(P_SET_PET_SKILL{34, 100122, {2}}, "3 offered skill, 1 skill", "1 skill");
     Takes(P_PET_VARIATION{18, 100133, 20610010, 2},
           "30000 GOLD, 1 Forbidden Variation Scroll, 3 Rainbow Feather, 1 Upturned Mirror, "

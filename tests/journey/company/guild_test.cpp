@@ -278,7 +278,7 @@ TEST_F(Guild, GiftsPayForSkillsThatHelpInBattle) {
     Touch("ResultOk");
     Agree();
     EXPECT_EQ(UserData::Instance().GetItem(key)->cnt, before - 4);
-    EXPECT_GT(Player().contributePoint, points);
+    EXPECT_EQ(Player().contributePoint, points + 4 * 100);
     EXPECT_FALSE(first()->isSellChecked);
 
     Touch("TopBack");

@@ -45,7 +45,7 @@ TEST_F(ArenaJourney, APlayersDeckIsBeatenForPoints) {
     AwaitResult();
     Agree();
     EXPECT_EQ(Account().user.pvp_ticket, tickets - 1);
-    EXPECT_NE(Account().arena.points, points);
+    EXPECT_EQ(Account().arena.points, points + 20);
     EXPECT_EQ(CountOf(HttpProtocol::P_PVP_BATTLE_END), 1u);
     Touch("Statistics");
     EXPECT_THAT(TextOf("ColosseumBattleData"), testing::HasSubstr("Bora"));
