@@ -15,6 +15,7 @@
 #include "engine/stage/camera/camera_fade.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/model.h"
+#include "engine/stage/model/standstill.h"
 #include "engine/stage/world/collider.h"
 #include "engine/stage/world/particles.h"
 #include "engine/toolkit/touch/touch.h"
@@ -385,6 +386,24 @@ TEST_F(TheStage, WhoeverCheersAfterAWalkRisesAsSoftlyAsAJumpDoes) {
             before = lift;
         }
     }
+}
+
+TEST_F(TheStage, WhoeverRunsGoesOnWhileABlowIsFelt) {
+    const auto moves = Choreography::Read(R"({
+        "states": [{"name": "idle"}, {"name": "run", "length": 1, "loop": true}],
+        "moves": [{"state": "run", "move": "Hop"}]})");
+    std::vector<float> lifts[2];
+    for (const bool isFelt : {false, true}) {
+        Model& model = *Build(R"(<Model><Card height="1"/></Model>)").Get<Model>();
+        model.SetMoves(moves);
+        model.GetAnimator()->Play("run");
+        for (int i = 0; i < 40; ++i) {
+            if (isFelt && i == 10) Standstill::Begin(0.1f);
+            Frame(1 / 60.0f);
+            lifts[isFelt].push_back(model.GetPose().offset.y);
+        }
+    }
+    EXPECT_THAT(lifts[1], testing::Pointwise(testing::FloatNear(0.001f), lifts[0]));
 }
 
 TEST_F(TheStage, RunsWithoutAPicture) {

@@ -42,10 +42,11 @@ const Pose& Model::GetPose() {
     const std::string& state = animator_->Current();
     const AnimationState* playing = moves_->Find(state);
     if (!playing) return pose_;
-    const float behind = Standstill::Behind(animator_->Age());
+    const StateMove* move = moves_->MoveFor(state);
+    // Whoever is on its way goes on, and has nothing to catch up.
+    const float behind = move && move->kind == Move::Hop ? 0 : Standstill::Behind(animator_->Age());
     const double now = Time::SinceStart() - static_cast<double>(behind);
     const float age = std::max(animator_->Age() - behind, 0.0f);
-    const StateMove* move = moves_->MoveFor(state);
     const bool isPrelude = move && move->HasPrelude() && age < playing->length;
     const Move kind = !move ? Move::Still : isPrelude ? move->preludeKind : move->kind;
     if (posed_ != animator_->Begun()) {
