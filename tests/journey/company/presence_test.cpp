@@ -380,9 +380,22 @@ TEST_F(Presence, WhoSignsInElsewhereStandsThereOnce) {
 class Beside : public Company {
 protected:
     static constexpr double PATIENCE = 180;  // two games start on a busy machine
+    static constexpr double STAYS = 2;       // whoever is seen for so long does not fade away
     static constexpr char SERVERS[] = "SERVERS_OF_ANOTHER_GAME";
     static constexpr char VETERAN[] = "하루솔", BORA[] = "Bora";
 
+    // The room counts the places where the veteran stands: he says at which he is, and Bora where she has
+    // seen him last.
+    static constexpr int FIRST = 1, SECOND = 2;  // players of the room
+    static int StandOf(int player) {
+        const RoomPlayer* other = Services::Get().rooms->GetPlayer(player);
+        return other ? other->properties.Int("stand") : 0;
+    }
+    static void Tell(int stand) {
+        RoomProperties change;
+        change.ints["stand"] = stand;
+        Services::Get().rooms->SetProperties(change);
+    }
     // The same test once more, as a program of its own.
     auto StartBora() const {
         const std::string program = "/proc/" + std::to_string(getpid()) + "/exe";
@@ -401,13 +414,14 @@ protected:
         Return();
         EnterField(0);
         client->Until("the veteran", [&] { return IsSeen(VETERAN); });
-        double seen = client->Played();
+        double since = client->Played();
+        int stand = 0, seen = 0;
         client->Until("his leaving", [&] {
-            const Object* body = Body(VETERAN);
-            if (!body) return true;
-            if (IsSeen(VETERAN)) seen = client->Played();
-            EXPECT_LT(client->Played() - seen, 1) << "out of sight at " << body->WorldPosition().x;
-            return HasFailure();
+            const int now = StandOf(FIRST);
+            if (!IsSeen(VETERAN) || now != stand) since = client->Played();
+            stand = now;
+            if (seen != stand && client->Played() - since > STAYS) Tell(seen = stand);
+            return !Body(VETERAN);
         });
     }
 };
@@ -421,10 +435,17 @@ TEST_F(Beside, WhoeverStandsBeforeTheOthersCameraIsSeen) {
     const auto bora = StartBora();
     client->Until("Bora", [&] { return IsSeen(BORA); });
     const Vec3 start = Here();
-    for (const float side : {-4.5f, -4.0f, -3.0f, -2.0f, 2.0f, 3.0f, 4.0f, 4.5f}) {
+    int stand = 0;
+    // Two steps to the right is where her pet stands: there he would be seen further aside, below a button.
+    for (const float side : {-4.5f, -4.0f, -3.0f, -2.0f, 2.5f, 3.0f, 4.0f, 4.5f}) {
         StandAt(start + Vec3(side, 0, 0));
-        client->Pass(2);
-        EXPECT_TRUE(IsSeen(BORA)) << side;
+        client->Pass(1);  // his steps reach Bora before his word
+        Tell(++stand);
+        double since = client->Played();
+        client->Until("a sight of each other from " + std::to_string(side), [&] {
+            if (!IsSeen(BORA)) since = client->Played();
+            return client->Played() - since > STAYS && StandOf(SECOND) == stand;
+        });
     }
     client = nullptr;
     std::string said;
