@@ -174,6 +174,62 @@ TEST(Pets, DieOnce) {
     EXPECT_EQ(bout.player.GetEmptyCount(), Board::COUNT);
 }
 
+TEST(Pets, UseTheirPassiveSkillOnItsOccasion) {
+    constexpr int SHELL = 1200004;  // an active skill that strikes nobody
+    using Happens = void (*)(Bout&, PetBase& fox, PetBase& foe);
+    const std::pair<std::string, Happens> occasions[] = {
+        {"struck", [](Bout& bout, PetBase&, PetBase& foe) { bout.Play(foe, TurnType::Normal); }},
+        {"strikes", [](Bout& bout, PetBase& fox, PetBase&) { bout.Play(fox, TurnType::Normal); }},
+        {"kills",
+         [](Bout& bout, PetBase& fox, PetBase& foe) {
+             foe.GetState().NOW_HP = 1;
+             bout.Play(fox, TurnType::Normal);
+         }},
+        {"casts",
+         [](Bout& bout, PetBase& fox, PetBase&) {
+             fox.GetState().magicBallStack = 3;
+             bout.Play(fox, TurnType::Active);
+         }},
+        {"recovers", [](Bout&, PetBase& fox, PetBase&) { fox.TurnRecovery(); }},
+        {"resists",
+         [](Bout& bout, PetBase& fox, PetBase&) {
+             auto stun = std::make_shared<SkillActionData>();
+             stun->type = Type::STUN;
+             stun->target = &fox;
+             stun->isReg = true;
+             fox.AddCondition(stun);
+             bout.player.TurnEndprocess();
+         }},
+    };
+    const struct {
+        int passive;
+        std::vector<std::string> comesWhenIt;
+    } cases[] = {{1300004, {"struck"}}, {1300013, {"strikes", "kills"}}, {1300007, {"kills"}},
+                 {1300016, {"casts"}},  {1300014, {"recovers"}},         {1300012, {"resists"}}};
+    static std::string skill;
+    static bool isUsed;
+    for (const auto& each : cases) {
+        skill = SampleTables()._SkillRules->Get(each.passive)->name;
+        std::vector<std::string> comes;
+        for (const auto& [occasion, happens] : occasions) {
+            isUsed = false;
+            for (unsigned chance = 0; chance < 20 && !isUsed; ++chance) {
+                Bout bout;
+                PetBase& fox = bout.Add(ControlType::Player, 1, Bout::Creature({BITE, SHELL, each.passive}));
+                PetBase& foe = bout.Add(ControlType::Enemy, 1, Bout::Creature());
+                Well512::SetSeed(chance);
+                LogSystem::listener = [](const std::string& line) {
+                    isUsed |= line.find(skill) != line.npos;
+                };
+                happens(bout, fox, foe);
+                LogSystem::listener = nullptr;
+            }
+            if (isUsed) comes.push_back(occasion);
+        }
+        EXPECT_EQ(comes, each.comesWhenIt) << skill;
+    }
+}
+
 // A step's second and third pet cost more than the first.
 TEST(SummonStep, PaysForEachPetAtOnce) {
     Bout bout;
