@@ -33,6 +33,7 @@ TEST_F(Journey, PetsAreLockedDressedAndParted) {
     Refused(P_PET_SELL{wolf, WOLF}, ERR_INCLUDE_DECK);
     player.Change([](GameAccount& account) {
         account.decks.clear();
+        account.pets.front().lv = 10;
         account.pets.push_back(account.pets.front());
         account.pets.back().idx = ++account.lastIdx;
     });
@@ -42,8 +43,11 @@ TEST_F(Journey, PetsAreLockedDressedAndParted) {
     PetInfoBottomSignals::DeletePetInfo.Add([&](int64_t uid) { gone.push_back(uid); });
     Ask(P_SET_PET_DISASSEMBLE{twin, WOLF});
     EXPECT_THAT(gone, ElementsAre(twin)) << "not the other one of the same species";
+    const int64_t price = User().GetPetData(wolf)->GetSellPrice(), gold = global.gold;
+    EXPECT_EQ(price, 600);
     Ask(P_PET_SELL{wolf, WOLF});
     EXPECT_THAT(gone, ElementsAre(twin, wolf));
+    EXPECT_EQ(global.gold, gold + price);
 }
 
 TEST_F(Journey, StonesHatchInTheirSlots) {
@@ -78,6 +82,12 @@ TEST_F(Journey, StonesHatchInTheirSlots) {
     EXPECT_EQ(event.CurPoint, 2);
     EXPECT_THAT(Shown(), HasSubstr("이벤트 상품을 메일함에서 수령 해 주세요."));
     Refused(P_HATCHER_POINTS_REWARD{1});
+
+    player.Change([](GameAccount& account) { account.user.incubator = 8; });
+    Ask(P_USER_GET_USER_INFO());
+    ASSERT_EQ(User()._HatchSlotList.size(), 8u);
+    Ask(P_SET_HATCHER{8, 20490001, START::NORMAL});
+    EXPECT_EQ(User()._HatchSlotList.back()->SlotState, SLOT_STATE::HATCHING) << "the last one, too";
 }
 
 TEST_F(Journey, TheAltarShowsWhatBecameOfAPet) {

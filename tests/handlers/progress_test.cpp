@@ -139,6 +139,22 @@ TEST_F(Journey, DaysAndMailsBringRewards) {
     EXPECT_EQ(global.DailyLoginBonusDay, 2);
     EXPECT_FALSE(global.isRecvDailyLoginReward);
 
+    player.Change([](GameAccount& account) {
+        const int64_t yesterday = account.attendance.front().lastDay;
+        account.attendance = {{.type = 1, .taken = 28, .lastDay = yesterday},
+                              {.type = 2, .taken = 6, .lastDay = yesterday}};
+    });
+    Ask(P_USER_ATTEND_REWARD_INFO());
+    EXPECT_EQ(global.DailyLoginBonusDay, 1) << "after the 28th day it begins again";
+    EXPECT_EQ(global.NewLoginBonusDay, 7);
+    for (const ATTEND series : {ATTEND::DAILY, ATTEND::NEW}) Ask(P_USER_ATTEND_REWARD{series});
+    sandbox.Game().MoveClock(86400);
+    Ask(P_SERVER_TIME());
+    Ask(P_USER_ATTEND_REWARD_INFO());
+    EXPECT_EQ(global.DailyLoginBonusDay, 2);
+    EXPECT_EQ(global.NewLoginBonusDay, 0) << "nobody is new for longer than seven days";
+    Refused(P_USER_ATTEND_REWARD{ATTEND::NEW});
+
     Ask(P_ACC_CONNECT_INFO());
     Refused(P_REWARD_ACC_CONNECT());
     for (int poll = 0; poll < 2; ++poll) {

@@ -212,6 +212,8 @@ TEST_F(CommandTest, ShopsChargeLimitAndRefill) {
     Refused(P_SHOP_ITEM_BUY{FOOD, 100200001, 1});
     player.Ask<P_SHOP_REFRESH_ITEM_LIST_RESULT>(P_SHOP_REFRESH_ITEM_LIST{FOOD});
     EXPECT_EQ(player.Try(P_SHOP_ITEM_BUY{FOOD, DUMPLING, 3}), 0);
+    sandbox.Game().MoveClock(6 * 3600);
+    EXPECT_EQ(player.Try(P_SHOP_ITEM_BUY{FOOD, DUMPLING, 3}), 0) << "these offers are new";
 
     const auto package = player.Ask<P_SHOP_ITEM_BUY_RESULT>(P_SHOP_ITEM_BUY{101000000, 101000002, 1});
     EXPECT_EQ(package.send_mail, 1);
@@ -514,13 +516,14 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     end.battleMode = BattleType::Capture;
     end.battleKey =
         player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{1101, BattleType::Capture}).battle_key;
+    const KillMonster usual = end.killMonster.back();
+    end.killMonster = {usual};
     end.capturePetSidx = 102013;
     Refused(end);  // no dragon lives there
     end.capturePetSidx = 106011;
     end.battlePets.push_back(end.battlePets.front());
     Refused(end);  // the same pet twice
     end.battlePets.pop_back();
-    const KillMonster usual = end.killMonster.back();
     for (const std::vector<KillMonster>& strange :
          {std::vector{KillMonster{300102, usual.level}}, {{usual.sidx, 80}}, std::vector(99, usual)}) {
         end.killMonster = strange;
@@ -530,6 +533,7 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     EXPECT_EQ(player.Ask<P_GAME_BATTLE_END_RESULT>(end).pet_info->sidx, 106011);
 
     constexpr int ALLEYPAWS = 103011;
+    player.Change([](GameAccount& account) { account.user.action_point = 3; });  // exactly enough
     end = {.stageIdx = 1102, .battleMode = BattleType::Capture, .capturePetSidx = ALLEYPAWS};
     end.battleKey =
         player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{1102, BattleType::Capture}).battle_key;
@@ -886,6 +890,14 @@ TEST_F(CommandTest, ArenaFightsCostTicketsAndMovePoints) {
     EXPECT_EQ(player.Ask<P_PVP_MYRANK_RESULT>(P_PVP_MYRANK()).winLoseInfo.up_att_win_cnt, 1);
     const auto history = player.Ask<P_PVP_HISTORY_RESULT>(P_PVP_HISTORY());
     EXPECT_EQ(history.history->front().cidx, history.rankList->front().cidx);
+
+    const size_t letters = player.Account().mails.size();
+    for (int time = 0; time < 2; ++time) {
+        player.Change([](GameAccount& account) { account.arena.points = 119; });  // one below the next league
+        player.Ask<P_PVP_START_RESULT>(P_PVP_START{501});
+        player.Ask<P_PVP_BATTLE_END_RESULT>(P_PVP_BATTLE_END{501, 1});
+        EXPECT_THAT(player.Account().mails, SizeIs(letters + 1)) << "the first promotion is paid once";
+    }
 
     other.Ask<P_PVP_START_RESULT>(P_PVP_START{player.cidx});
     other.Ask<P_PVP_BATTLE_END_RESULT>(P_PVP_BATTLE_END{player.cidx, -1});

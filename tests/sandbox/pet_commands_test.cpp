@@ -22,6 +22,7 @@ TEST_F(CommandTest, PetsWearSellAndPart) {
               100'000 - 100);
     Refused(P_PET_UNEQUIP_ITEM{wolf, WOLF, other, 32101001});
 
+    player.Ask<P_SET_PET_DECK_RESULT>(P_SET_PET_DECK{{.type = 1, .deck = 2}});  // the first team stays
     Refused(P_PET_SELL{wolf, WOLF}, ERR_INCLUDE_DECK);
     Refused(P_PET_SELL{wolf + 999, WOLF}, ERR_NOT_FOUND_PET);
     PetDeck deck{.type = 1, .deck = 1};
@@ -119,7 +120,6 @@ TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
     player.Change([](GameAccount& account) { account.user.gold = 1'000'000; });
     player.Change([](GameAccount& account) {
         P_PET_LIST_INFO& pet = account.pets.front();
-        pet.Revise = 50;  // a sure success
         pet.STRJ = pet.AGIJ = pet.ITLJ = pet.DEFJ = pet.CONJ = 0;
         pet.sidx = 102011;
         pet.grade = 2;
@@ -130,15 +130,23 @@ TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
         account.pets.front().grade = 1;
         account.pets.front().SKILL2_ENCHANT = 7;
     });
-    const auto evolved =
-        player.Ask<P_SET_PET_EVOLUTION_RESULT>(P_SET_PET_EVOLUTION{wolf, PUPPY, PUPPY_SOUL, 1500});
-    EXPECT_EQ(evolved.success, 1);
+    const P_SET_PET_EVOLUTION evolve{wolf, PUPPY, PUPPY_SOUL, 1500};
+    const auto tryOnce = [&] {
+        sandbox.Game().PlanRoll(90'001);  // the first time one too many
+        return player.Ask<P_SET_PET_EVOLUTION_RESULT>(evolve);
+    };
+    EXPECT_EQ(tryOnce().success, 0);
+    const auto evolved = tryOnce();
+    EXPECT_EQ(evolved.success, 1) << "a failure makes the next attempt likelier";
     EXPECT_EQ(DoneAtOpening(100006), 1) << "nobody has to evolve another one";
     EXPECT_EQ(evolved.pet_info->sidx, 100112);
     EXPECT_EQ(evolved.pet_info->status, 1);
     const int offered = evolved.pet_info->T_SKILL2, kept = evolved.pet_info->SKILL1;
     const P_PET_VARIATION vary{wolf, WOLF, WOLF_SOUL, 2};
-    player.Change([](GameAccount& account) { account.pets.front().sidx = WOLF; });
+    player.Change([](GameAccount& account) {
+        account.pets.front().sidx = WOLF;
+        account.pets.front().nGhostPoint = 100'000;
+    });
     Refused(vary);  // the skills that it is offered would be lost
     const auto chosen = player.Ask<P_SET_PET_SKILL_RESULT>(P_SET_PET_SKILL{wolf, WOLF, {2}}).pet_info;
     EXPECT_EQ(chosen->SKILL2, offered);
@@ -158,7 +166,6 @@ TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
         pet.lv = 40;
         pet.nGhostPoint = 100'000;
     });
-    const P_SET_PET_EVOLUTION evolve{wolf, PUPPY, PUPPY_SOUL, 1500};
     Refused(evolve);  // nor does the other altar take them
     player.Ask<P_SET_PET_SKILL_RESULT>(P_SET_PET_SKILL{wolf, PUPPY, {}});
     player.Ask<P_SET_PET_EVOLUTION_RESULT>(evolve);

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <stdexcept>
+
 #include "engine/record/json.h"
 #include "net/commands/guild.h"
 #include "net/commands/tutorial.h"
@@ -35,12 +37,12 @@ public:
         return Finish(Http::Post(servers + "/game_en", form, {.timeout = 60})).body;
     }
 
-    // The answer's record; the test fails when the command is refused.
+    // The answer's record. A refusal ends the test: nothing could go on with an empty one.
     template <class Result, RequestPacket Packet>
     Result Ask(const Packet& packet) {
         const std::string answer = Post(Envelope(packet));
+        if (ErrorOf(answer) != 0) throw std::runtime_error("refused: " + answer);
         Result result;
-        EXPECT_EQ(ErrorOf(answer), 0) << answer;
         if constexpr (requires { typename Result::FieldsOwner; }) {
             std::string reason;
             EXPECT_TRUE(ReadJson(answer, result, &reason)) << reason;
