@@ -285,6 +285,49 @@ TEST_F(Teams, ARefusedSavingIsMadeUpForWithTheNext) {
     EXPECT_EQ(SavedTeam("capture", "deck1"), Team("capture", "deck1"));
 }
 
+TEST_F(Teams, WhoeverClosesTheGameInTheWindowFindsTheNewTeam) {
+    OpenByMenu();
+    Put(2, 9);
+    client->Pass(1.5);
+    Put(33, 7);
+    client->Pass(1.5);
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_DECK), 0u) << "it goes on changing";
+    bool isWaitedFor = false;
+    client->eachFrame = [&] { isWaitedFor |= HttpManager::IsAwaited(); };
+    sandbox.Web().Expect({.kind = WebServer::Trouble::Delay, .seconds = 0.3f, .path = "/game"});
+    client->Until("the saving", [this] { return CountOf(HttpProtocol::P_SET_PET_DECK) == 1; });
+    Touch("Place9");  // home again, while it is under way
+    const Places team = Team("capture", "deck1");
+    client->Pass(2.5);
+    EXPECT_EQ(SavedTeam("capture", "deck1"), team);
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_DECK), 2u);
+    EXPECT_FALSE(isWaitedFor);
+    Start("veteran");
+    Return();
+    EXPECT_EQ(Team("capture", "deck1"), team);
+}
+
+TEST_F(Teams, ATeamIsSentOnceWhetherItIsTakenOrRefused) {
+    const auto saved = [this] {
+        client->Pass(3);
+        Agree();
+        return CountOf(HttpProtocol::P_SET_PET_DECK);
+    };
+    OpenByMenu();
+    Put(2, 9);
+    Touch("deck2");
+    EXPECT_EQ(saved(), 1u) << "leaving comes before";
+    Put(2, 9);
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_PET_DECK);
+    Touch("deck1");
+    Answer();
+    EXPECT_EQ(saved(), 2u) << "it waits for the next change";
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_PET_DECK);
+    Put(33, 7);
+    Answer();
+    EXPECT_EQ(saved(), 4u) << "both, and none again";
+}
+
 TEST_F(Teams, WhatIsWornCountsBeforeAnybodyLooksAtIt) {
     const auto strength = [] { return TextOf("Power") + TextOf("Cost"); };
     OpenByMenu();

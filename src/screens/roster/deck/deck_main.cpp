@@ -137,7 +137,7 @@ void DeckMain::Enter(WindowPage page) {
 
 void DeckMain::Close() {
     HandOver();
-    UnsavedDecks::Save();
+    SaveDeck();
     StackWindow::Close();
 }
 
@@ -204,7 +204,7 @@ void DeckMain::SelectField(const std::string& field, const std::string& tab) {
 }
 
 void DeckMain::ChangeDeck(const std::string& field, const std::string& tab) {
-    UnsavedDecks::Save();
+    SaveDeck();
     selectField_ = field;
     selectTab_ = tab;
     ShowTab();
@@ -246,7 +246,21 @@ void DeckMain::Draw() {
 }
 
 void DeckMain::Edited() {
+    constexpr float SINCE_LAST_CHANGE = 2;  // seconds
     UnsavedDecks::Mark(selectField_, selectTab_);
+    CancelCall<&DeckMain::SaveInPassing>();
+    CallAfter<&DeckMain::SaveInPassing>(SINCE_LAST_CHANGE, TimeKind::Unscaled);
+}
+
+// One that is refused then waits for the next change, or until the player leaves once more.
+void DeckMain::SaveDeck() {
+    CancelCall<&DeckMain::SaveInPassing>();
+    UnsavedDecks::Save();
+}
+
+// Whoever closes the game in this window finds the new team, too.
+void DeckMain::SaveInPassing() {
+    UnsavedDecks::Save(LoadingOption::None);
 }
 
 void DeckMain::TouchPlace(int number) {
@@ -338,7 +352,7 @@ void DeckMain::OnClickBattleStart() {
     auto& arena = Colosseum::ColosseumManager::Instance();
     if (door_.way == Way::Arena && Data::GlobalData::Instance()->pvpTicket <= 0)
         return Tell("오류", "투기장 티켓이 부족합니다.");
-    UnsavedDecks::Save();
+    SaveDeck();
     HandOver();
     switch (door_.way) {
         case Way::Battle:

@@ -27,7 +27,7 @@ class DeckPetList;
 
 // The player's teams. Every road into a battle leads through this window: it shows one tab of one deck field,
 // lets the player place pets by two touches (the pet, then its place), and its main button starts what the
-// window was opened for. Each tab is saved when the player leaves it.
+// window was opened for. Each tab is saved when the player leaves it, and a moment after its last change.
 class DeckMain : public StackWindow {
 public:
     // By a key of DeckFT and a tab; none is the first one.
@@ -64,6 +64,8 @@ private:
     void Draw();
     // The tab on show is another one now than the server knows.
     void Edited();
+    void SaveDeck();
+    void SaveInPassing();
 
     // The empty ones where the picked pet may go, or why there are none. It may also take somebody's place.
     void ShowFreePlaces();

@@ -7,7 +7,6 @@
 #include "data/model/user_data.h"
 #include "engine/log.h"
 #include "net/commands/pet.h"
-#include "net/http_manager.h"
 
 namespace {
 
@@ -20,11 +19,11 @@ void UnsavedDecks::Mark(const std::string& field, const std::string& tab) {
     unsaved.emplace(field, tab);
 }
 
-void UnsavedDecks::Save() {
+void UnsavedDecks::Save(LoadingOption option) {
     for (const auto& [field, tab] : std::exchange(unsaved, {})) {
         const auto slots = Decks::Find(Data::UserData::Instance()._DeckFields, field, tab);
         if (!slots) continue;
-        HttpManager::SendPost(P_SET_PET_DECK{Decks::ToRecord(field, tab, *slots)}, LoadingOption::Full, {},
+        HttpManager::SendPost(P_SET_PET_DECK{Decks::ToRecord(field, tab, *slots)}, option, {},
                               [field, tab] { Mark(field, tab); });
         Log::Info("Save Deck - ", field, ", ", tab);
     }
