@@ -104,7 +104,10 @@ TEST_F(FirstEveningJourney, WhoeverDoesNotComeIsCalledAgainAndNobodyWalksPast) {
     Begin();
     client->See("TalkWindow");
     client->Pass(0.1);
-    for (int i = 0; i < 4; ++i) client->Tap({0, 0});  // the first line's rest, on, and the same once more
+    for (int i = 0; i < 4; ++i) {  // the first line's rest, on, and the same once more
+        while (::Touch::IsPaused()) client->Frame();
+        client->Tap({0, 0});
+    }
     EXPECT_TRUE(client->Sees("Mark"));
     client->Pass(6);
     EXPECT_FALSE(client->Sees("TalkWindow"));

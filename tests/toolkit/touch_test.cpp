@@ -214,9 +214,9 @@ TEST_F(TouchTest, WhatAClickOpensOrClosesTakesNoDoubleTap) {
 TEST_F(TouchTest, ASlowPhoneTakesTheNextTouchAsSoonAsAFastOne) {
     Show(Area("it", "/>"));
     Touch::Pause();
-    Frame(0.3);
+    Frame(0.4);
     EXPECT_TRUE(Touch::IsPaused()) << "nobody has seen yet what it is for";
-    Frame(0.3);
+    Frame(0.4);
     EXPECT_FALSE(Touch::IsPaused());
 }
 

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/quests.h"
+#include "engine/draw/screen.h"
 #include "engine/toolkit/touch/touch.h"
 #include "missions/mission_rules.h"
 #include "screens/guild/institution/quests/guild_quest_slot.h"
@@ -320,6 +321,22 @@ TEST_F(Guild, GiftsPayForSkillsThatHelpInBattle) {
                    real.value == each->value;
         }));
     EXPECT_FALSE(learned.empty());
+}
+
+TEST_F(Guild, WhoeverTapsASkillTwiceOnlyLooksAtIt) {
+    Enter("GuildSkill");
+    Touch(std::to_string(GuildSkill::MagicCharge));
+    client->See("Learn");
+    const Vec2 learn = Player::PlaceOf(*World::Current().FindObject("Learn")) / Screen::UNITS_PER_PIXEL;
+    Touch("KeepLevel");
+    client->Pass(0.5);
+    client->step = 1 / 60.0;
+    client->Tap(learn);  // another skill lies there
+    client->Pass(0.26);  // a slow thumb
+    client->Tap(learn);
+    client->See("Learn");
+    Agree();
+    EXPECT_EQ(CountOf(HttpProtocol::P_GUILD_SKILLUP), 0u);
 }
 
 TEST_F(Guild, SkillsAreForgottenForAPrice) {

@@ -134,7 +134,7 @@ struct Touch {
     // One press, one act. Whatever changes the game for good or what lies under the finger ends all touches
     // and takes no new ones for the time of a double tap. Popups, covers, requests and scene changes do so by
     // themselves; no screen has to.
-    static constexpr float DOUBLE_TAP = 0.25f;  // seconds
+    static constexpr float DOUBLE_TAP = 0.35f;  // seconds, for slow thumbs, too
     static void Pause(float seconds = DOUBLE_TAP);
     // The same, but only if a click has led to it.
     static void PauseAfterClick();
