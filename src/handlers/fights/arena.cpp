@@ -58,6 +58,7 @@ void P_PVP_MYRANK(const P_PVP_MYRANK_RESULT& answer) {
 
 void P_PVP_BATTLE_END(const P_PVP_BATTLE_END_RESULT& answer) {
     Follow(::P_PVP_TARGET_LIST());
+    Follow(::P_PVP_MYRANK(), LoadingOption::None);  // a victory counts at once
     if (answer.firstClassUp > 0) AskForMail();
     ColosseumMapMainSignals::ShowBattleEndPopup(answer);
     ColosseumMainSignals::firstClassUp.Raise(answer.firstClassUp);

@@ -31,6 +31,10 @@ protected:
         TouchPrompt();
         ArriveInLobby();
     }
+    void Win() {
+        dynamic_cast<Colosseum::CmBattleMgr&>(*BattleMgrBase::Instance).BattleEnd(true);
+        AwaitResult();
+    }
     // As one whose end is not known.
     static bool IsMarked() { return Data::GlobalData::Instance()->appData.isInArenaFight; }
 };
@@ -91,6 +95,21 @@ TEST_F(ArenaJourney, AWonFightWhoseAnswerIsLostIsNotToldAsADefeat) {
     client->Pass(0.2);
     for (const Label* label : World::Current().FindAll<Label>())
         EXPECT_THAT(label->Text(), testing::Not(testing::HasSubstr("패배로 기록")));
+}
+
+TEST_F(ArenaJourney, AVictoryCountsForWhoeverClosesTheGameAtItsResult) {
+    static constexpr int THREE_VICTORIES = 400003;
+    const auto find = [](GameAccount& account) {
+        return std::ranges::find(account.quests, THREE_VICTORIES, &QuestInfo::qidx);
+    };
+    sandbox.Game().Change(PacketGlobal::uuid, [&](GameAccount& account) { find(account)->process_cnt = 0; });
+    Start("veteran");
+    Return();
+    Meet(1);
+    Win();
+    Agree();
+    GameAccount account = Account();
+    EXPECT_EQ(find(account)->process_cnt, 1);
 }
 
 TEST_F(ArenaJourney, TheEndTakesAwayWhatWasOpen) {
