@@ -173,14 +173,16 @@ void AssetBundleManager::ClearLoadAsset() {
 }
 
 Task AssetBundleManager::StartAssetLoadAddList(AssetResult callback, bool isNextScene, bool isCheckVersion) {
-    if (isCheckVersion) {
+    // Whoever is on the way into a fight has paid for it: new files wait for the way back.
+    const bool isPaidFor = _NextSceneData && _NextSceneData->assetName == "BattleBridge";
+    if (isCheckVersion && !isPaidFor) {
         co_await CheckVersion();
         if (!_EqualsVersion) {
             Notices::ShowRestart("데이터가 패치되었습니다.\n타이틀로 이동합니다.");
             co_return;
         }
-        CheckCash();
     }
+    if (isCheckVersion) CheckCash();
     if (!manifests_.Server()) co_await manifests_.Ensure();
 
     auto run = std::make_shared<LoadRun>();

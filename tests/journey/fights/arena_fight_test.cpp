@@ -112,6 +112,15 @@ TEST_F(ArenaJourney, AVictoryCountsForWhoeverClosesTheGameAtItsResult) {
     EXPECT_EQ(find(account)->process_cnt, 1);
 }
 
+TEST_F(ArenaJourney, NewGameFilesWaitForTheWayBack) {
+    sandbox.Patch().RaiseVersion();
+    Meet(1);
+    Win();
+    Touch("ResultOk");
+    EXPECT_THAT(Answer(), testing::HasSubstr("데이터가 패치되었습니다."));
+    client->See("TitleScene");
+}
+
 TEST_F(ArenaJourney, TheEndTakesAwayWhatWasOpen) {
     Meet(4);
     Touch("ExitButton");
