@@ -51,6 +51,12 @@ TEST_F(BattleJourney, AWinIsPaidOnceAndCanBeRepeatedWhenTheServerAgrees) {
     EXPECT_GT(Gold(), gold);
     EXPECT_EQ(CountOf(P_GAME_BATTLE_END), 1u);
 
+    Data::GlobalData& global = *Data::GlobalData::Instance();
+    const int points = global.actionCoin;
+    global.actionCoin = 0;
+    Touch("RetryBattle");
+    EXPECT_THAT(Answer(), HasSubstr("행동력 부족"));
+    global.actionCoin = points;  // a dish has helped
     sandbox.Game().RefuseNext(ERR_DB, 1, P_GAME_BATTLE_START);
     const auto price = PriceOf(*BattleModeRule::Of(comingBattle.battleMode), comingBattle.stageIdx);
     EXPECT_THAT(TextOf("RetryBattle"), HasSubstr("]" + std::to_string(price.value().points)));

@@ -90,10 +90,11 @@ void BattleResultPanel::ShowFinds() {
 
 void BattleResultPanel::RestartBattle() {
     CancelCall<&BattleResultPanel::RestartBattle>();
-    if (std::exchange(_IsReBattle, true) || !HasRoomForRewards()) return;
+    if (_IsReBattle || !HasRoomForRewards()) return;
     const BattleModeRule& mode = Mode();
     const auto price = PriceOf(mode, comingBattle.stageIdx);
     if (!price || !CanPay(*price)) return;
+    _IsReBattle = true;
     HttpManager::SendPost(P_GAME_BATTLE_START{comingBattle.stageIdx, mode.type}, LoadingOption::Full, {},
                           {this, &BattleResultPanel::RetryRefused});
     comingBattle.isRestartBattle = true;
