@@ -6,6 +6,8 @@
 #include "app/tour/guide.h"
 #include "data/model/progress/time_gifts.h"
 #include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/stages.h"
 #include "engine/draw/input.h"
 #include "engine/time/uptime_clock.h"
 #include "missions/guild_quest_manager.h"
@@ -14,7 +16,7 @@
 #include "tests/support/journey/journey.h"
 #include "ui/menu/doors.h"
 
-using testing::ElementsAre, testing::HasSubstr;
+using testing::ElementsAre, testing::HasSubstr, testing::Not;
 
 namespace {
 
@@ -98,6 +100,9 @@ TEST_F(Midnight, BeginsOnceWhereverThePlayerIs) {
          [this] {
              Touch("AssignmentMain/Close");
              Touch("TopBack");
+             client->See("DailyLoginBonus");  // midnight has passed in the arena
+             Touch("CloseDaily");
+             Touch("CloseTime");
              Touch("TownGuild");
              Touch("GuildQuest");
              Tour::FollowGuide(*client);
@@ -211,6 +216,22 @@ TEST_F(Midnight, WhatIsRefusedThenIsAskedForAgainAfterSomeMinutes) {
     client->Skip(HttpManager::CHECK_DAILY_TIME);
     SeeTheDay();
     EXPECT_THAT(Questions(), ElementsAre(2, 2 * LISTS, 2, 1, 1, 1)) << "and not before the poll";
+}
+
+TEST_F(Midnight, OpensTheChallengesOfTheDayAgain) {
+    const char* const done = "오늘은 다녀왔어요.";
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+        for (const auto& [number, challenge] : DataManager::Instance()._DailyStage->DailyStage)
+            account.today.stages.push_back(number);
+    });
+    HttpManager::Instance()->SendCheckDaily();
+    Settle();
+    for (const char* place : {"TownAdventure", "DAILYSTAGE", "Chapters/0"}) Touch(place);
+    WaitFor("StageRow1", done);
+    ComeToMidnight();
+    Pass(2 * MINUTE);
+    SeeTheDay();
+    EXPECT_THAT(TextOf("StageRow1"), Not(HasSubstr(done)));
 }
 
 // The server counts how long the player has been there, and not an hour in a pocket.

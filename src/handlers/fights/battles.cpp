@@ -1,5 +1,6 @@
 #include "battle/around/battle_reward.h"
 #include "battle/around/zone_manager.h"
+#include "core/global/belongings.h"
 #include "core/res_mgr.h"
 #include "data/battle/coming_battle.h"
 #include "handlers/steps.h"
@@ -67,9 +68,10 @@ void P_LABYRINTH_INFO(P_LABYRINTH_INFO_RESULT answer) {
 
 void P_DAILY_STAGE_INFO(const P_DAILY_STAGE_INFO_RESULT& answer) {
     if (!answer.daily_stage_list) return;
-    User().dailyStageClearList.clear();
-    for (const DailyStageList& stage : *answer.daily_stage_list)
-        User().dailyStageClearList.push_back(stage.ud_stage);
+    std::vector<int> cleared;
+    for (const DailyStageList& stage : *answer.daily_stage_list) cleared.push_back(stage.ud_stage);
+    // Whoever shows which of them are open listens there, as for their tickets.
+    if (std::exchange(User().dailyStageClearList, cleared) != cleared) Belongings::Mark();
 }
 
 const AnswerHandlers handlers{

@@ -77,6 +77,7 @@ void NewDay::Frame() {
     AskForTheTime();
     if ((areNew_ || isStayDue_) && IsCalm()) AskForPresents();
 }
+    Ask(P_DAILY_STAGE_INFO(), LoadingOption::None);
 
 // Once for each midnight: if that is refused, the next poll will tell.
 void NewDay::AskForTheTime() {

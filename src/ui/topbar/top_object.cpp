@@ -39,17 +39,24 @@ Object* TopObject::InstantiateObj(const TemplateRef& source, Object* root) {
 }
 
 void TopObject::Started() {
+    OpenLoginBonusFlag = IsDayNew();
+}
+
+bool TopObject::IsDayNew() {
     const GlobalData& global = *GlobalData::Instance();
     const DateTime today = global.GetServerTime();
-    OpenLoginBonusFlag =
-        World::Current().ActiveScene() == "Lobby" && !global.appData.isLoginBonusPutOff &&
-        (today.Month() != global.appData.LoginMonth || today.Day() != global.appData.LoginDay);
+    return World::Current().ActiveScene() == "Lobby" && !global.appData.isLoginBonusPutOff &&
+           (today.Month() != global.appData.LoginMonth || today.Day() != global.appData.LoginDay);
 }
 
 void TopObject::Frame() {
-    // Whoever has come home for something sees that first.
     const TopUI::BackStepData* top = TopUI::TopPanel::GetTopBackStepData();
-    if (OpenLoginBonusFlag && (!top || top->isRoot || !top->window)) BeginDay();
+    const bool isInTown = !top || top->isRoot || !top->window;
+    // Midnight may have passed in a window.
+    if (isInTown && !isInTown_ && Doors::HasNews("Attendance")) OpenLoginBonusFlag = IsDayNew();
+    isInTown_ = isInTown;
+    // Whoever has come home for something sees that first.
+    if (OpenLoginBonusFlag && isInTown) BeginDay();
     if (RefreshRedDot.Take()) CheckRedDot();
 }
 

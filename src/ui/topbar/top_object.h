@@ -61,6 +61,7 @@ private:
     void RefreshMenu();
     // The menu's button tells of whatever waits behind one of its entries.
     void ShowNews();
+    static bool IsDayNew();
     // The first visit of a day begins with its gifts.
     void BeginDay();
 
@@ -71,6 +72,7 @@ private:
     Ref<RedDot> _MenuDot;
     std::vector<Doorway*> ways_;  // out of the menu
     bool OpenLoginBonusFlag = false;
+    bool isInTown_ = false;  // and in none of its windows
 
     FIELDS(TopObject, _Root, _Windows, _MenuGrid, _MenuSheet, _MenuDot)
     ACTIONS(TopObject, OpenSummonorInfo, OpenFirend, OpenSetup, OpenMailBox, OpenLoginBonus, OpenLoginBonus2,
