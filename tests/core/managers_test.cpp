@@ -12,6 +12,7 @@
 #include "core/sound/sound_manager.h"
 #include "core/start/start_file.h"
 #include "engine/draw/input.h"
+#include "engine/draw/quality.h"
 #include "engine/files/files.h"
 #include "engine/files/saved_files.h"
 #include "engine/layout/template.h"
@@ -195,6 +196,16 @@ TEST_F(ManagersTest, SleepCountsIdleTimeOutsideLoading) {
     Input::Push({.kind = InputEvent::Kind::Release});
     Frame(1);
     EXPECT_FALSE(SleepMode::isSleepMode) << "a touch begins the count anew";
+    Input::Push({.kind = InputEvent::Kind::Return});
+    StepOnce(5);
+    EXPECT_FALSE(SleepMode::isSleepMode) << "so does whoever comes back, however long he was away";
+    Graphics::isHidden = true;  // where the game goes on meanwhile
+    Frame(2);
+    EXPECT_TRUE(SleepMode::isSleepMode);
+    Graphics::isHidden = false;
+    Input::Push({.kind = InputEvent::Kind::Return});
+    Frame();
+    EXPECT_TRUE(!SleepMode::isSleepMode && battle.Enabled());
     SleepMode::isLoading = true;
     Frame(5);
     SleepMode::isLoading = false;

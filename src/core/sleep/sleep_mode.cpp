@@ -43,11 +43,14 @@ void SleepMode::Apply(bool sleeping) {
 void SleepMode::AfterFrame() {
     if (sleepTime == 0) return;
     if (!isLoading) _SleepTime += Time::UnscaledDelta();
-    if (!isSleepMode && Input::WasHeard(InputEvent::Kind::Release)) _SleepTime = 0;
+    const bool isBack = Input::WasHeard(InputEvent::Kind::Return);
+    if (isBack && cameUnseen_) OnClickExitSleep();
+    if (!isSleepMode && (isBack || Input::WasHeard(InputEvent::Kind::Release))) _SleepTime = 0;
     if (_SleepTime >= static_cast<float>(sleepTime)) {
         _SleepTime = 0;
         if (!isSleepMode) {
             isSleepMode = true;
+            cameUnseen_ = Graphics::isHidden;
             Apply(true);
         }
     }

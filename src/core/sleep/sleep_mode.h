@@ -8,7 +8,8 @@ class Camera;
 class TweenAlpha;
 
 // The dark screen that covers the game after a chosen idle time: every camera but its own stops drawing,
-// while the game goes on underneath and a small mark wanders about. Only its button wakes the game.
+// while the game goes on underneath and a small mark wanders about. Only its button wakes the game, but
+// whoever was in another program meanwhile finds it as he left it.
 class SleepMode : public Component {
 public:
     static inline Ref<SleepMode> current;
@@ -31,6 +32,7 @@ private:
     Ref<Object> _Mark;
     Ref<TweenAlpha> _Tween;
     std::vector<Ref<Camera>> darkened_;  // that were at work
+    bool cameUnseen_ = false;            // while another program was in sight
     float _SleepTime = 0;
     bool _IsReverse = false;
 

@@ -288,6 +288,7 @@ bool Window::Update() {
         system_->Take(event);
     }
     SoundOutput::SetPaused(system_->isHidden);
+    Graphics::isHidden = system_->isHidden;
     if (std::exchange(system_->isUncovered, false)) renderer_->DrawNext();
     // Its first picture waits for all that is in it, so that the player finds the game as it was.
     if (std::exchange(system_->isContextNew, false)) {
