@@ -196,7 +196,7 @@ TEST_F(Midnight, ComesWithThePollWhenTheServerRefusesTheQuestion) {
     Pass(2 * MINUTE);
     Return();
     SeeTheDay();
-    EXPECT_THAT(Questions(), ElementsAre(2, LISTS, 1, 2, 1, 1));
+    EXPECT_THAT(Questions(), ElementsAre(3, LISTS, 1, 2, 1, 1));
 }
 
 // Nobody is left with yesterday's quests and calendar.
@@ -232,6 +232,25 @@ TEST_F(Midnight, OpensTheChallengesOfTheDayAgain) {
     Pass(2 * MINUTE);
     SeeTheDay();
     EXPECT_THAT(TextOf("StageRow1"), Not(HasSubstr(done)));
+}
+
+// Energy grows, letters come and passes end while the game is asleep.
+TEST_F(Midnight, WhatTheNightHasBroughtIsKnownAtTheReturn) {
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) { account.user.action_point = 3; });
+    HttpManager::Instance()->SendCheckDaily();
+    Settle();
+    EXPECT_EQ(Data::GlobalData::Instance()->actionCoin, 3);
+    Pass(7 * HOUR);
+    Return();
+    Agree();
+    EXPECT_GT(Data::GlobalData::Instance()->actionCoin, 50);
+    const size_t asked = CountOf(HttpProtocol::P_USER_CHECK_DAILY);
+    for (const size_t more : {0, 0, 1}) {
+        Pass(25);
+        Return();
+        Settle();
+        EXPECT_EQ(CountOf(HttpProtocol::P_USER_CHECK_DAILY), asked + more) << "once a minute is enough";
+    }
 }
 
 // The server counts how long the player has been there, and not an hour in a pocket.

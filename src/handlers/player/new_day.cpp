@@ -12,6 +12,7 @@
 #include "handlers/steps.h"
 #include "net/commands/battle.h"
 #include "net/commands/guild.h"
+#include "net/commands/item.h"
 #include "net/commands/progress.h"
 #include "net/commands/user.h"
 #include "ui/popup/popup_base.h"
@@ -56,6 +57,15 @@ bool IsCalm() {
            !Global().changeDay;
 }
 
+// Once a minute is enough.
+bool MayAsk(std::optional<UptimeClock::time_point>& before) {
+    constexpr std::chrono::minutes PAUSE{1};
+    const auto now = UptimeClock::now();
+    if (before && now - *before < PAUSE) return false;
+    before = now;
+    return true;
+}
+
 }  // namespace
 
 void NewDay::Begin() {
@@ -67,17 +77,26 @@ void NewDay::Begin() {
          {QUEST_TYPE::MAIN, QUEST_TYPE::DAILY, QUEST_TYPE::WEEKLY, QUEST_TYPE::MONTHLY, QUEST_TYPE::SUB})
         Ask(P_GUILD_QUEST_LIST{.type = type}, LoadingOption::Full);
     if (!day || isFirst) return;
+    Ask(P_DAILY_STAGE_INFO(), LoadingOption::None);
     TimeGifts::BeginDay();
     day->areNew_ = day->isStayDue_ = true;
 }
 
 void NewDay::Frame() {
     if (!isSignedIn_ || !DataManager::Instance().isInit) return;
-    isStayDue_ |= Input::WasHeard(InputEvent::Kind::Return);
+    if (Input::WasHeard(InputEvent::Kind::Return)) isStayDue_ = isBack_ = true;
+    if (isBack_ && MayAsk(caughtUpAt_)) CatchUp();
     AskForTheTime();
     if ((areNew_ || isStayDue_) && IsCalm()) AskForPresents();
 }
-    Ask(P_DAILY_STAGE_INFO(), LoadingOption::None);
+
+// Energy, tickets, passes and letters have come in the meantime.
+void NewDay::CatchUp() {
+    isBack_ = false;
+    HttpManager::Instance()->SendCheckDaily();
+    HttpManager::SendPost(P_ITEM_CALCUL_FOODFULL(), LoadingOption::None);
+    askedFor_ = Global().GetServerTime().Date();  // by the poll
+}
 
 // Once for each midnight: if that is refused, the next poll will tell.
 void NewDay::AskForTheTime() {
@@ -87,10 +106,7 @@ void NewDay::AskForTheTime() {
 }
 
 void NewDay::AskForPresents() {
-    constexpr std::chrono::minutes PAUSE{1};
-    const auto now = UptimeClock::now();
-    if (askedAt_ && now - *askedAt_ < PAUSE) return;
-    askedAt_ = now;
+    if (!MayAsk(askedAt_)) return;
     if (std::exchange(areNew_, false)) {
         Ask(P_USER_ATTEND_REWARD_INFO(), LoadingOption::None);
         Ask(P_REWARD_ARENA_INFO(), LoadingOption::None);
