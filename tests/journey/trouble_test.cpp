@@ -94,15 +94,18 @@ TEST_F(TroubleOnTheWay, FromEveryFrameOfASceneChangeARestartLeadsToTheTitle) {
     }
 }
 
-TEST_F(TroubleOnTheWay, NobodyPlaysWithoutHisPets) {
+TEST_F(TroubleOnTheWay, NobodyPlaysWithoutHisPetsOrTheFloorsHeHasReached) {
     StartAs("veteran");
-    ResMgr::LoadInit();
-    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_PET_LIST);
-    TouchPrompt();
-    Touch("PopupOkCancel/Cancel");  // what is missing comes on the way
-    EXPECT_THAT(Answer(), HasSubstr("타이틀로 이동합니다."));
-    Return();
-    Agree();
+    for (const HttpProtocol needed : {HttpProtocol::P_PET_LIST, HttpProtocol::P_LABYRINTH_INFO}) {
+        SCOPED_TRACE(EnumName(needed));
+        ResMgr::LoadInit();
+        sandbox.Game().RefuseNext(-1001, 1, needed);
+        TouchPrompt();
+        Touch("PopupOkCancel/Cancel");  // what is missing comes on the way
+        EXPECT_THAT(Answer(), HasSubstr("타이틀로 이동합니다."));
+        Return();
+        Agree();
+    }
 }
 
 TEST_F(TroubleOnTheWay, AServerThatForgetsItsNewPlayerIsNotAskedForEver) {

@@ -191,8 +191,8 @@ void TitleScene::SendPacket() {
         need(P_GUILD_QUEST_LIST{.type = type});
     need(P_PET_LIST(), P_USER_ASSET_INFO{.type = ""}, P_DECK_LIST(), P_HATCHER_LIST());
     add(P_BUY_SKILL_POINT_INFO());
-    need(P_USER_SKILL_EQUIPLIST(), P_ITEM_EQUIP_LIST(), P_GUILD_SKILL_LIST());
-    add(P_LABYRINTH_INFO(), P_DAILY_STAGE_INFO(), P_GET_BUFF_INFO(), P_ACC_CONNECT_INFO(), P_PVP_MYRANK());
+    need(P_USER_SKILL_EQUIPLIST(), P_ITEM_EQUIP_LIST(), P_GUILD_SKILL_LIST(), P_LABYRINTH_INFO());
+    add(P_DAILY_STAGE_INFO(), P_GET_BUFF_INFO(), P_ACC_CONNECT_INFO(), P_PVP_MYRANK());
     LoadingScene::isMoveLobby = true;
     AssetBundleManager::Instance()->LoadScene("zinclude/loading", "Loading");
 }
