@@ -25,6 +25,7 @@ class Connection {
 public:
     virtual ~Connection() = default;
     virtual void End() = 0;
+    virtual void Lose() {}
 };
 
 std::string_view FieldOf(const WebFields& fields, std::string_view name) {
@@ -122,6 +123,7 @@ struct WebServer::Engine {
         acceptor.close(ignored);
         for (const auto& each : std::exchange(connections, {}))
             if (auto connection = each.lock()) connection->End();
+        lost.clear();
         io.restart();
         io.poll();  // lets the ended connections go
         io.restart();
@@ -153,6 +155,7 @@ struct WebServer::Engine {
     const Tcp::acceptor place;  // never listens, but keeps the port for a server that is stopped
     Tcp::acceptor acceptor{io};
     std::vector<std::weak_ptr<Connection>> connections;
+    std::vector<std::shared_ptr<Connection>> lost;
     std::thread thread;
 
     std::mutex mutex;
@@ -197,6 +200,11 @@ public:
     void End() override {
         Failure ignored;
         beast::get_lowest_layer(stream_).close(ignored);
+    }
+    // It stays open, but nobody reads or writes any more.
+    void Lose() override {
+        engine_.lost.push_back(shared_from_this());
+        beast::get_lowest_layer(stream_).cancel();
     }
 
 private:
@@ -384,6 +392,12 @@ void WebServer::Expect(Trouble trouble) {
 void WebServer::ForgetTroubles() {
     std::lock_guard lock(engine_->mutex);
     engine_->troubles.clear();
+}
+void WebServer::LoseSockets() {
+    Post([this] {
+        for (const auto& each : engine_->connections)
+            if (auto connection = each.lock()) connection->Lose();
+    });
 }
 void WebServer::SetChance(Chance chance) {
     std::lock_guard lock(engine_->mutex);

@@ -96,6 +96,9 @@ public:
     using Chance = std::function<std::optional<Trouble>(const WebRequest&)>;
     void SetChance(Chance chance);
 
+    // The web sockets of now die without a word to either side, as in a night's sleep.
+    void LoseSockets();
+
     // The requests so far, refused ones included.
     std::vector<WebRequest> Journal() const;
     void ClearJournal();

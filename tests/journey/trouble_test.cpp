@@ -1,4 +1,6 @@
+#include "app/tour/battles.h"
 #include "data/model/user_data.h"
+#include "engine/draw/input.h"
 #include "net/chat/web_socket_manager.h"
 #include "net/packet_global.h"
 #include "tests/support/journey/journey.h"
@@ -216,6 +218,37 @@ TEST_F(TroubleOnTheWay, HostileChatLinesAreHarmlessAndALostChatComesBack) {
     Say("still here");
     client->Until("the line", [&] { return Lines(CHAT_GROUP::NORMAL).back().ends_with("still here"); });
     EXPECT_TRUE(client->Sees("LobbyScene"));
+}
+
+// The connections of the evening have died, and nobody has told.
+TEST_F(TroubleOnTheWay, AfterANightTheChatAndTheFirstPathFindOthersAgain) {
+    StartAs("veteran");
+    const auto setOut = [this] {
+        Tour::SetOut(*client, {"Chapters/0", "StageRow1", "StageField"});
+        client->See("FieldInterface");
+    };
+    const auto enter = [this](int channel) {
+        client->Until("the channel",
+                      [=] { return Data::GlobalData::Instance()->ChattingChannel == channel; });
+    };
+    setOut();
+    client->Until("a room", [this] { return !sandbox.Rooms().Rooms().empty(); });
+    ResMgr::LoadLobby();
+    client->See("LobbyScene");
+    enter(1);
+    WebSocketManager::Instance()->SendData(GetData(P_MOVE(7)));
+    enter(7);
+
+    sandbox.Web().LoseSockets();
+    client->Until("the end of the room", [this] { return sandbox.Rooms().Rooms().empty(); });
+    Data::UserData::Instance()._ChatList.clear();
+    Input::Push({.kind = InputEvent::Kind::Return});
+    setOut();
+    client->Until("a room again", [this] { return !sandbox.Rooms().Rooms().empty(); });
+    WaitForChat();
+    EXPECT_THAT(Lines(CHAT_GROUP::NORMAL), ElementsAre(HasSubstr("7번 채널")));
+    Say("good morning");
+    client->Until("the line", [&] { return Lines(CHAT_GROUP::NORMAL).back().ends_with("good morning"); });
 }
 
 TEST_F(TroubleOnTheWay, WithoutAChatServerTheLobbyIsOpenAllTheSame) {

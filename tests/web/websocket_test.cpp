@@ -6,6 +6,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/draw/input.h"
 #include "engine/scene/world.h"
 #include "sandbox/web/server.h"
 
@@ -148,4 +149,26 @@ TEST_F(WebSocketTest, SignsOfLifeKeepAQuietConnectionAndFindADeadOne) {
     found.set_value();
     ASSERT_TRUE(end);
     EXPECT_EQ(end->cause, Cause::Dropped) << end->text;
+}
+
+TEST_F(WebSocketTest, WhoeverComesBackLearnsAtOnceWhetherAConnectionHasOutlivedTheSleep) {
+    constexpr float PATIENCE = 0.5f;
+    const auto comeBack = [&] {
+        Input::Push({.kind = InputEvent::Kind::Return});
+        Input::Take();
+        world.RunFrame();
+        Input::Take();
+    };
+    Open(server.SocketAddress(), {.patience = PATIENCE});
+    ASSERT_TRUE(Until([&] { return socket->IsOpen(); }));
+    comeBack();
+    EXPECT_TRUE(Until([&] { return socket->IsOpen(); }));
+    EXPECT_FALSE(Until([&] { return end.has_value(); }, 2 * PATIENCE));
+    server.LoseSockets();
+    ASSERT_TRUE(Until([&] { return ended == 1; }));
+    EXPECT_TRUE(socket->IsOpen()) << "nobody has told";
+    comeBack();
+    EXPECT_FALSE(socket->IsOpen());
+    ASSERT_TRUE(Until([&] { return end.has_value(); }));
+    EXPECT_EQ(end->cause, Cause::Silent) << end->text;
 }

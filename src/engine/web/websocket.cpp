@@ -11,7 +11,10 @@
 #include <optional>
 #include <thread>
 
+#include "engine/all_of.h"
+#include "engine/draw/input.h"
 #include "engine/scene/post.h"
+#include "engine/scene/world/world_step.h"
 #include "engine/web/certificates.h"
 
 namespace net = boost::asio;
@@ -99,6 +102,7 @@ public:
         owner_ = nullptr;
     }
     virtual void Connect() {}
+    virtual void AskForLife() {}
     virtual void Send(std::string) {}
     virtual void Close(int, std::string) {}
 
@@ -124,6 +128,8 @@ protected:
             Callback<void(const WebSocketEnd&)>(owner.onEnd)(end);
         });
     }
+
+    std::atomic<bool> isAsked_ = false;  // for a sign of life that has not come yet
 
     friend class WebSocket;
 
@@ -216,6 +222,20 @@ public:
     void Connect() override {
         OnThread([this] { Resolve(); });
     }
+    void AskForLife() override {
+        if (isAsked_.exchange(true)) return;
+        OnThread([this] {
+            if (!open_ || over_) {
+                isAsked_ = false;
+                return;
+            }
+            deadline_.expires_after(Milliseconds(options_.patience));
+            deadline_.async_wait([this, self = shared_from_this()](Failure failure) {
+                if (!failure && isAsked_) End({Cause::Silent, 0, "no sign of life after a sleep"});
+            });
+            stream_.async_ping({}, [self = shared_from_this()](Failure) {});  // reading tells the rest
+        });
+    }
     void Send(std::string text) override {
         OnThread([this, text = std::move(text)]() mutable {
             if (!open_ || closing_) return;
@@ -270,6 +290,7 @@ private:
         stream_.set_option(websocket::stream_base::timeout{std::chrono::seconds(10),
                                                            2 * Milliseconds(options_.keepAlive), true});
         stream_.read_message_max(0);
+        stream_.control_callback([this](websocket::frame_type, beast::string_view) { Heard(); });
         stream_.async_handshake(address_.host + ":" + address_.port, address_.target, Then([this] {
                                     open_ = true;
                                     deadline_.cancel();
@@ -278,11 +299,15 @@ private:
                                 }));
     }
 
+    void Heard() {
+        if (isAsked_.exchange(false)) deadline_.cancel();
+    }
     void Read() {
         stream_.async_read_some(
             buffer_, PIECE_SIZE, [this, self = shared_from_this()](Failure failure, size_t) {
                 if (over_) return;
                 if (failure) return End(Why(failure));
+                Heard();
                 WebSocketPiece piece;
                 piece.kind = stream_.got_text() ? WebSocketPiece::Kind::Text : WebSocketPiece::Kind::Binary;
                 piece.data = beast::buffers_to_string(buffer_.data());
@@ -329,6 +354,8 @@ private:
         if (closing_) return {Cause::Closed, closing_->code, closing_->reason.c_str()};
         for (Failure dropped : {Failure(net::error::eof), Failure(net::error::connection_reset),
                                 Failure(net::error::connection_aborted), Failure(net::error::broken_pipe),
+                                Failure(net::error::timed_out), Failure(net::error::host_unreachable),
+                                Failure(net::error::network_unreachable),
                                 Failure(net::ssl::error::stream_truncated), Failure(beast::error::timeout)})
             if (failure == dropped) return {Cause::Dropped, 0, failure.message()};
         return {Cause::Failed, 0, failure.message()};
@@ -375,9 +402,17 @@ net::ssl::context& Trusted() {
     return *context;
 }
 
+// Connections die in a night's sleep, and nobody tells.
+void AskAfterSleep() {
+    if (!Input::WasHeard(InputEvent::Kind::Return)) return;
+    for (WebSocket::Link* link : AllOf<WebSocket::Link>()) link->AskForLife();
+}
+
 }  // namespace
 
 WebSocket::WebSocket(std::string text, WebSocketOptions options) {
+    static WorldStep step(World::Step::Inbox, &AskAfterSleep);
+    step.Join();
     std::optional<Address> address = Address::Read(text);
     if (!address) {
         link_ = std::make_shared<Link>(*this);
@@ -385,16 +420,18 @@ WebSocket::WebSocket(std::string text, WebSocketOptions options) {
         return;
     }
     link_ = std::make_shared<Connection>(*this, *address, options, address->secure ? &Trusted() : nullptr);
+    AllOf<Link>().push_back(link_.get());
     link_->Connect();
 }
 
 WebSocket::~WebSocket() {
+    std::erase(AllOf<Link>(), link_.get());
     link_->Leave();
     link_->Close(1000, "");
 }
 
 bool WebSocket::IsOpen() const {
-    return isOpen_;
+    return isOpen_ && !link_->isAsked_;
 }
 void WebSocket::Send(std::string text) {
     if (isOpen_) link_->Send(std::move(text));

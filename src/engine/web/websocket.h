@@ -18,6 +18,7 @@ struct WebSocketEnd {
     enum class Cause {
         Closed,         // by a close message, whose code and text stand below
         Dropped,        // an open connection ended without a close message
+        Silent,         // after the device has slept, the other side gave no sign of life
         Failed,         // any other fault of an open connection
         NotConnected,   // refused, no such host, not a web socket, no valid certificate
         ConnectTimeout  // not open within the time limit
@@ -30,6 +31,7 @@ struct WebSocketEnd {
 struct WebSocketOptions {
     float connectTimeout = 1;  // seconds
     float keepAlive = 50;      // seconds of silence after which a sign of life goes out
+    float patience = 4;        // seconds that the other side has for one when the game is in sight again
 };
 
 // A connection to a ws or wss address. All calls back come at the start of a frame, on the main thread;
@@ -47,6 +49,7 @@ public:
     Callback<void(const WebSocketPiece&)> onPiece;
     Callback<void(const WebSocketEnd&)> onEnd;
 
+    // False also while it is asked whether it has outlived a sleep.
     bool IsOpen() const;
     // One text message. Dropped when the connection is not open.
     void Send(std::string text);

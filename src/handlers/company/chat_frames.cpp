@@ -18,10 +18,17 @@ void AddLine(CHAT_GROUP group, const std::string& sender, const std::string& con
 
 void ChannelJoined(const P_JOIN_RESULT& answer) {
     GlobalData& global = *GlobalData::Instance();
+    WebSocketManager& chat = *WebSocketManager::Instance();
+    // Whoever comes back after a lost connection is let into any channel, and goes on to his own.
+    if (!std::exchange(chat.isInChannel, true) && global.ChattingChannel > 0 &&
+        global.ChattingChannel != answer.channel) {
+        chat.SendData(GetData(P_HANDLE(global.HandleKeyData)));
+        return chat.SendData(GetData(P_MOVE(global.ChattingChannel)));
+    }
     global.ChattingChannel = answer.channel;
     AddLine(CHAT_GROUP::NORMAL, "",
             Format(DisplayText("[F9CB49FF]{0}번 채널에 입장 하셨습니다.[-]"), answer.channel));
-    WebSocketManager::Instance()->SendData(GetData(P_HANDLE(global.HandleKeyData)));
+    chat.SendData(GetData(P_HANDLE(global.HandleKeyData)));
     NormalChatViewSignals::RefreshChattingChannel.Raise();
 }
 

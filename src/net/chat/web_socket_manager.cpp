@@ -44,7 +44,7 @@ void WebSocketManager::Connect() {
     if (!global) return;
     _Uri = global->ChattingServerURL;
     Log::Info("Connect ChatServer URL :", _Uri);
-    isConnected = false;
+    isConnected = isInChannel = false;
     _CWebSocket = nullptr;  // what an earlier one still delivers is lost
     message_.clear();
     isTooLong_ = false;
@@ -85,10 +85,13 @@ void WebSocketManager::Ended(const WebSocketEnd& end) {
             Log::Info("Recv CloseAsync!!");
             break;
         case WebSocketEnd::Cause::Dropped:
-            CallEvery<&WebSocketManager::Connect>(FIRST_RECONNECT, RECONNECT, TimeKind::Unscaled);
+            CallEvery<&WebSocketManager::Connect>(
+                end.cause == WebSocketEnd::Cause::Silent ? 0 : FIRST_RECONNECT, RECONNECT,
+                TimeKind::Unscaled);
             Log::Info("Try Reconnect..");
             break;
         case WebSocketEnd::Cause::ConnectTimeout:
+        case WebSocketEnd::Cause::Silent:
             break;
         default:
             Log::Error("WebSocket Exception :", end.text);

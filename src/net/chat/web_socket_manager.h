@@ -28,6 +28,7 @@ public:
     bool isConnected = false;
 
     void AfterFrame() override;
+    bool isInChannel = false;  // the server has named one since then
     void Destroyed() override;
     void Quitting() override;
 

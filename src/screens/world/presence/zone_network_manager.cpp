@@ -91,6 +91,7 @@ void ZoneNetworkManager::RoomCreateFailed() {
 }
 
 void ZoneNetworkManager::RoomJoined() {
+    isJoined_ = true;
     UnitModel* summoner = OwnSummoner();
     const int view = Rooms()->AllocateView();
     if (!summoner || view == 0) return;
@@ -99,6 +100,8 @@ void ZoneNetworkManager::RoomJoined() {
 }
 
 void ZoneNetworkManager::RoomsDisconnected(const std::string& cause) {
+    // That of an earlier map may have died since, which shows only now.
+    if (!isJoined_ && !std::exchange(isReopened_, true)) return Connect();
     Log::Warning("The room of this map is lost: ", cause);
     LetAllRest();
 }

@@ -59,4 +59,5 @@ private:
     std::set<int> changed_;         // looked at once a frame, however often they change
     OrderedMap<int, Ref<ZoneNetworkObject>> _PlayerList;
     bool isSecondTry_ = false;
+    bool isJoined_ = false, isReopened_ = false;
 };
