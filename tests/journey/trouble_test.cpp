@@ -1,9 +1,11 @@
 #include "app/tour/battles.h"
 #include "data/model/user_data.h"
 #include "engine/draw/input.h"
+#include "engine/toolkit/touch/input_field.h"
 #include "net/chat/web_socket_manager.h"
 #include "net/packet_global.h"
 #include "tests/support/journey/journey.h"
+#include "ui/menu/doors.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -249,6 +251,22 @@ TEST_F(TroubleOnTheWay, AfterANightTheChatAndTheFirstPathFindOthersAgain) {
     EXPECT_THAT(Lines(CHAT_GROUP::NORMAL), ElementsAre(HasSubstr("7번 채널")));
     Say("good morning");
     client->Until("the line", [&] { return Lines(CHAT_GROUP::NORMAL).back().ends_with("good morning"); });
+}
+
+TEST_F(TroubleOnTheWay, WhatIsWrittenWhileTheChatIsAwayStays) {
+    StartAs("veteran");
+    WaitForChat();
+    sandbox.Chat().CloseAll();
+    client->Until("the end of the chat", [] { return !WebSocketManager::Instance()->isConnected; });
+    Doors::Enter("Chat");
+    client->Write("Say", "안녕하세요!");
+    WaitFor("TalkLines", "채팅에 연결되어 있지 않습니다.");
+    EXPECT_EQ(World::Current().FindObject("Say")->Get<InputField>()->Text(), "안녕하세요!");
+    client->Until("the chat again", [] { return WebSocketManager::Instance()->isConnected; });
+    client->Write("Say", "안녕하세요!");
+    WaitFor("TalkLines", ":[-][/url] 안녕하세요!");
+    EXPECT_THAT(TextOf("TalkLines"), Not(HasSubstr("너무 짧은 시간")));
+    EXPECT_EQ(World::Current().FindObject("Say")->Get<InputField>()->Text(), "");
 }
 
 TEST_F(TroubleOnTheWay, WithoutAChatServerTheLobbyIsOpenAllTheSame) {

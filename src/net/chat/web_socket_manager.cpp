@@ -56,6 +56,11 @@ void WebSocketManager::Connect() {
     _CWebSocket->onEnd = {this, &WebSocketManager::Ended};
 }
 
+bool WebSocketManager::Reaches() {
+    if (!isConnected) Connect();
+    return isConnected && _CWebSocket->IsOpen();
+}
+
 void WebSocketManager::Opened() {
     CancelCall<&WebSocketManager::Connect>();
     Log::Info("WebSocket Connected.");
@@ -84,6 +89,7 @@ void WebSocketManager::Ended(const WebSocketEnd& end) {
         case WebSocketEnd::Cause::Closed:
             Log::Info("Recv CloseAsync!!");
             break;
+        case WebSocketEnd::Cause::Silent:
         case WebSocketEnd::Cause::Dropped:
             CallEvery<&WebSocketManager::Connect>(
                 end.cause == WebSocketEnd::Cause::Silent ? 0 : FIRST_RECONNECT, RECONNECT,
@@ -91,7 +97,6 @@ void WebSocketManager::Ended(const WebSocketEnd& end) {
             Log::Info("Try Reconnect..");
             break;
         case WebSocketEnd::Cause::ConnectTimeout:
-        case WebSocketEnd::Cause::Silent:
             break;
         default:
             Log::Error("WebSocket Exception :", end.text);

@@ -13,7 +13,7 @@
 
 // The connection to the chat server, apart from the requests to the game server. What it receives waits for
 // the end of the frame and then goes to the handlers below. A connection that drops is opened again; after
-// an orderly end, or when the server cannot be reached, the next lobby tries.
+// an orderly end, or when the server cannot be reached, the next lobby or the next line tries.
 class WebSocketManager : public TSingletonMonoDD<WebSocketManager> {
 public:
     static constexpr float KEEP_ALIVE = 50, CONNECT_TIMEOUT = 1;
@@ -22,13 +22,15 @@ public:
 
     // To GlobalData::ChattingServerURL.
     void Connect();
+    // Somebody is there to hear. If not, it tries to connect.
+    bool Reaches();
     // One frame; lost while not connected.
     void SendData(const std::string& text);
 
     bool isConnected = false;
+    bool isInChannel = false;  // the server has named one since then
 
     void AfterFrame() override;
-    bool isInChannel = false;  // the server has named one since then
     void Destroyed() override;
     void Quitting() override;
 

@@ -119,8 +119,8 @@ void NormalChatView::Frame() {
 
 void NormalChatView::SendChatMsg() {
     const std::string text = _TextInput->Text();
+    if (text.empty() || !IsChatThere()) return;
     _TextInput->SetText("");
-    if (text.empty()) return;
     Log::Info("Send Message :", text);
     if (text.front() == '/') return;
     switch (guard_.Check(text, Limit("ChatDuplicate"))) {
@@ -136,6 +136,13 @@ void NormalChatView::SendChatMsg() {
     WebSocketManager::Instance()->SendData(
         GetData(P_MSG(global.ChattingChannel,
                       {.name = global.userName, .chatmsg = DataStringConverter::FilterChange(text)})));
+}
+
+// Otherwise what was written stays, and the player reads why.
+bool NormalChatView::IsChatThere() {
+    if (WebSocketManager::Instance()->Reaches()) return true;
+    AddSystemLine("[E75D5D]시스템 메시지 : 채팅에 연결되어 있지 않습니다. 잠시 후 다시 보내 주세요.[-]");
+    return false;
 }
 
 void NormalChatView::AddSystemLine(const char* text) {
@@ -159,6 +166,7 @@ void NormalChatView::SendChannelMsg() {
     const int most = GlobalData::Instance()->MAX_CHANNEL_NUMBER;
     const std::string text = _ChannelInput->Text();
     const int channel = NumberIn(text);
+    if (!text.empty() && !IsChatThere()) return;
     HideChannelInput();
     if (text.empty()) return;
     if (channel < 1 || channel > most)

@@ -62,6 +62,7 @@ private:
     enum class Large { None, Notice, Chat };
 
     void SendChatMsg();
+    bool IsChatThere();
     void AddSystemLine(const char* text);
     void ShowChannelInput();
     void HideChannelInput();
