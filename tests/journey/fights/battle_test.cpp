@@ -13,6 +13,8 @@
 #include "data/tables/rows/pets.h"
 #include "engine/draw/screen.h"
 #include "engine/text/format.h"
+#include "net/commands/pet.h"
+#include "net/http_manager.h"
 #include "screens/battlescene/stage/battle_camera.h"
 #include "tests/support/journey/journey.h"
 #include "ui/pets/pet_portrait.h"
@@ -79,6 +81,8 @@ TEST_F(BattleJourney, NewLevelsAreToldAsTheyAre) {
             pet.exp = AccExp(*row, pet.grade) + NeedExp(*row, pet.grade) - 1;
         }
     });
+    HttpManager::SendPost(P_PET_LIST(), LoadingOption::None);
+    Agree();
     Fight();
     client->See("LevelUps");
     client->Pass(2);  // the levels run through to the last one
