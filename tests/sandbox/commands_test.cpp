@@ -686,10 +686,13 @@ TEST_F(CommandTest, NobodyLearnsPastTheStory) {
     const struct {
         int friendly, place;  // the level of the only friend
         int64_t share;
+        int event = 100;                                      // percent
     } cases[] = {{ALONE, PATH, MONSTERS * (180 * 12 / 100)},  // as for any team of level 29
                  {1, PATH, 2300},                             // what takes the summoner to the next level
+                 {1, PATH, 2 * 2300, 200},                    // the young learn from events, too
                  {21, FLOOR, MONSTERS * 350 / 2}};            // all that its level is worth, and no more
     for (const auto& each : cases) {
+        sandbox.Game().SetEvents({{static_cast<int>(Data::EVENT_TYPE::EXP), each.event, 1}});
         player.Change([&](GameAccount& account) {
             account.user.stage = 1203;
             account.user.exp = SampleTables()._ExpTable->exptable.Get(29)->nSummonerAccExp;

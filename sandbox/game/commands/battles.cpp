@@ -307,11 +307,11 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
                        : isGate    ? VICTORY_AGAIN
                                    : LearningBounds{});
     if (isNewBoss) gain.exp = std::max(gain.exp, LeastLearntFrom(visit, ask, battle.stage));
-    gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     // The summoner and all pets share alike. But for first victories and after defeats, a share brings him no
-    // more than one level further.
+    // more than one level further, unless an event or a dish adds to it.
     const int64_t sharers = 1 + std::ssize(ask.battlePets);
     if (!isFirstTime) gain.exp = std::min(gain.exp, sharers * ExpOfLevel(visit));
+    gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     if (IsOnPath(visit, battle) && visit.me.defeats > 0)
         gain.exp = std::max(gain.exp, LearntAfterDefeat(visit, ask, battle.stage, place.Level()));
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);
