@@ -51,6 +51,25 @@ TEST_F(BasicUITest, MessagesComeOneAfterTheOtherEachInItsLook) {
     EXPECT_THAT(Taken(), ElementsAre("1 ok", "2 cancel", "3 ok", "4 ok"));
 }
 
+// Polls that are refused for an hour would leave 48 of them.
+TEST_F(BasicUITest, WhatStandsOrWaitsIsNotSaidAgainButEveryQuestionIsAsked) {
+    for (int i = 0; i < 3; ++i) {
+        for (const char* content : {"refused", "late"}) host.Show("error", content, {});
+        host.Show("asked", "refused", Note("ok"));
+        Settle();
+    }
+    std::vector<std::string> seen;
+    for (; !Open().empty(); Settle()) {
+        seen.push_back(Open()[0]);
+        PressOk("PopupOk");
+    }
+    EXPECT_THAT(seen, ElementsAre("PopupOk: error", "PopupOk: error", "PopupOk: asked", "PopupOk: asked",
+                                  "PopupOk: asked"));
+    host.Show("error", "refused", {});
+    Settle();
+    EXPECT_THAT(Open(), ElementsAre("PopupOk: error")) << "it has been read, and happens again";
+}
+
 TEST_F(BasicUITest, AnAnswerMayAskForTheNextMessageInTheSamePopup) {
     host.Show("first", "", {&host, [&] { host.Show("second", "", Note("done")); }});
     Settle();

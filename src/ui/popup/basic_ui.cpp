@@ -1,5 +1,7 @@
 #include "ui/popup/basic_ui.h"
 
+#include <algorithm>
+
 #include "core/texts/text.h"
 #include "engine/files/device.h"
 #include "engine/scene/world.h"
@@ -22,23 +24,32 @@ void BasicUI::Destroyed() {
 }
 
 void BasicUI::Show(std::string title, std::string content, PopupCallback ok_callback) {
-    _StackPopup.push_back({0, std::move(title), std::move(content), false, std::move(ok_callback), {}});
+    Queue({0, std::move(title), std::move(content), false, std::move(ok_callback), {}});
 }
 
 void BasicUI::ShowOkCancel(std::string title, std::string content, PopupCallback ok_callback,
                            PopupCallback cancel_callback) {
-    _StackPopup.push_back(
+    Queue(
         {0, std::move(title), std::move(content), true, std::move(ok_callback), std::move(cancel_callback)});
 }
 
 void BasicUI::ShowT2(std::string title, std::string content, PopupCallback ok_callback) {
-    _StackPopup.push_back({1, std::move(title), std::move(content), false, std::move(ok_callback), {}});
+    Queue({1, std::move(title), std::move(content), false, std::move(ok_callback), {}});
 }
 
 void BasicUI::ShowOkCancel_T2(std::string title, std::string content, PopupCallback ok_callback,
                               PopupCallback cancel_callback) {
-    _StackPopup.push_back(
+    Queue(
         {1, std::move(title), std::move(content), true, std::move(ok_callback), std::move(cancel_callback)});
+}
+
+void BasicUI::Queue(PopupData data) {
+    const auto isKnown = [&data](const PopupData& other) {
+        return other.IsNotice() && other.SaysTheSame(data);
+    };
+    if (data.IsNotice() && ((_IsPopupShow && isKnown(shown_)) || std::ranges::any_of(_StackPopup, isKnown)))
+        return;
+    _StackPopup.push_back(std::move(data));
 }
 
 void BasicUI::ShowLoading(bool isFullScreen, bool isDelay) {
@@ -89,12 +100,12 @@ PopupBase* BasicUI::PopupFor(const PopupData& data) const {
 
 void BasicUI::ShowNext() {
     if (_StackPopup.empty() || _IsPopupShow) return;
-    const PopupData next = std::move(_StackPopup.front());
+    shown_ = std::move(_StackPopup.front());
     _StackPopup.pop_front();
-    PopupBase* popup = PopupFor(next);
+    PopupBase* popup = PopupFor(shown_);
     if (!popup) return;
     _IsPopupShow = true;
-    popup->Show(next.title, next.content, next.ok_callback, next.cancel_callback,
+    popup->Show(shown_.title, shown_.content, shown_.ok_callback, shown_.cancel_callback,
                 {this, &BasicUI::PopupHide});
     // The host is older than the string tables: its buttons may have been shown before there were any.
     for (UILabelLocalize* label : popup->Owner().GetAllBelow<UILabelLocalize>(true)) label->OnLocalize();

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <string>
+#include <tuple>
 
 #include "core/notices.h"
 #include "engine/record/fields.h"
@@ -14,6 +15,8 @@ class PopupOkCancel;
 // The popup host that is there from the start-up to the end, whatever scene is open. Messages wait in a
 // queue and are shown one at a time; a wait is covered by one of two overlays; the phone's Back key asks
 // whether to quit. Nothing is shown at once: each frame ends with a look at what was asked for.
+//
+// Who only has something to say says it once: the same words are not shown again while they stand or wait.
 class BasicUI : public Component, public MessageHost {
 public:
     static constexpr int ORDER = -100;  // before the request queue
@@ -49,7 +52,14 @@ private:
         bool isCancel = false;
         PopupCallback ok_callback;
         PopupCallback cancel_callback;
+
+        bool IsNotice() const { return !ok_callback && !cancel_callback; }
+        bool SaysTheSame(const PopupData& other) const {
+            return std::tie(type, title, content, isCancel) ==
+                   std::tie(other.type, other.title, other.content, other.isCancel);
+        }
     };
+    void Queue(PopupData data);
     PopupBase* PopupFor(const PopupData& data) const;
     void ShowNext();
     void ShowOverlays();
@@ -69,6 +79,7 @@ private:
     double _ShowLoadingTime = 0;
     float _ShowLoadingDelay = 0.1f;
     std::deque<PopupData> _StackPopup;
+    PopupData shown_;  // last
 
     FIELDS(BasicUI, _PopupOk, _PopupOkCancel, _LoadingFullScreen, _LoadingSmall, touchBlock, _PopupOk_T2,
            _PopupOkCancel_T2, _ShowLoadingDelay)
