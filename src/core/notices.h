@@ -21,6 +21,8 @@ public:
     virtual void ShowT2(std::string title, std::string content, PopupCallback ok) = 0;
     virtual void ShowOkCancel_T2(std::string title, std::string content, PopupCallback ok,
                                  PopupCallback cancel) = 0;
+    // The question with that OK needs no answer any more, whether it is in sight or waits.
+    virtual void TakeBack(const PopupCallback& /*ok*/) {}
     // A full-screen overlay blocks touches at once, whatever its delay.
     virtual void ShowLoading(bool isFullScreen, bool isDelay) = 0;
     virtual void HideLoading() = 0;

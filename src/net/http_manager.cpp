@@ -7,7 +7,9 @@
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/res_mgr.h"
+#include "core/sleep/sleep_mode.h"
 #include "core/texts/text.h"
+#include "engine/draw/input.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/web/http.h"
 #include "net/commands/progress.h"
@@ -23,6 +25,12 @@ const AtRestart forgetRequests(&HttpManager::Dispose);
 namespace {
 
 constexpr int64_t LARGEST_ANSWER = 32 << 20;
+
+// The game goes on, and perhaps nobody looks on.
+bool IsUnattended() {
+    return SleepMode::isSleepMode || Data::GlobalData::Instance()->isAutoRetry ||
+           (HttpManager::isWalkingByItself && HttpManager::isWalkingByItself());
+}
 
 }  // namespace
 
@@ -54,6 +62,7 @@ const std::string& HttpManager::GetGameServerURL() {
 // The next request goes out before the answers that came in this frame are handled: a barrier behind them
 // therefore runs first, when they have all arrived.
 void HttpManager::AfterFrame() {
+    RetryUnattended();
     if (Current() == this) StartNext();
     while (Current() == this && !_ReceiveQueue.empty()) {
         RecvData answer = std::move(_ReceiveQueue.front());
@@ -87,6 +96,8 @@ Task HttpManager::Send() {
     JsonDocument text(answer.Ok() ? answer.body : "");
     if (answer.Ok() && Dispatcher::HasHead(text)) {
         _HttpStatus = HTTP_STATUS::NONE;
+        if (std::exchange(isPlayerAsked_, false) && Notices::messages)
+            Notices::messages->TakeBack({this, &HttpManager::RetryOk});
         _ReceiveQueue.push_back({std::move(answer.body), std::move(text), sent.info->cmd,
                                  std::move(sent.callback), std::move(sent.refusal),
                                  std::move(sent.info->packet)});
@@ -95,7 +106,7 @@ Task HttpManager::Send() {
         // A page in the place of an answer could hide secrets anywhere, so only its size is told.
         const std::string fault =
             answer.Ok() ? std::to_string(answer.body.size()) + " bytes that are no answer" : answer.errorText;
-        if (sent.retryCount < AUTO_RETRY_COUNT)
+        if (sent.retryCount < AUTO_RETRY_COUNT || isPlayerAsked_)
             Log::Mended(answer.code, " - ", fault);
         else
             Log::Error(answer.code, " - ", fault);
@@ -109,11 +120,21 @@ void HttpManager::Failed(SendData sent) {
     sent.retryCount += isSilent;
     _SendQueue.push_front(std::move(sent));
     _HttpStatus = isSilent ? HTTP_STATUS::NONE : HTTP_STATUS::ERROR;
+    undisturbed_ = 0;
     if (isSilent || !Notices::messages) return;
-    Notices::messages->ShowOkCancel(DisplayText("오류"),
-                                    DisplayText("통신 오류가 발생하였습니다.\n재시도 하시겠습니까?"),
-                                    {this, &HttpManager::RetryOk}, {this, &HttpManager::RetryCancel});
+    if (!std::exchange(isPlayerAsked_, true))
+        Notices::messages->ShowOkCancel(DisplayText("오류"),
+                                        DisplayText("통신 오류가 발생하였습니다.\n재시도 하시겠습니까?"),
+                                        {this, &HttpManager::RetryOk}, {this, &HttpManager::RetryCancel});
     Notices::HideLoading();
+}
+
+// The question stays for whoever comes back before the servers do.
+void HttpManager::RetryUnattended() {
+    if (_HttpStatus != HTTP_STATUS::ERROR) return;
+    const bool isTouched = Touch::Current().isDown || Input::WasHeard(InputEvent::Kind::Release);
+    undisturbed_ = isTouched ? 0 : undisturbed_ + Time::UnscaledDelta();
+    if (undisturbed_ >= UNATTENDED_TIME && IsUnattended()) _HttpStatus = HTTP_STATUS::NONE;
 }
 
 bool HttpManager::IsIdle() {
@@ -138,6 +159,7 @@ void HttpManager::Retry() {
 }
 
 void HttpManager::RetryOk() {
+    isPlayerAsked_ = false;
     _HttpStatus = HTTP_STATUS::NONE;
 }
 

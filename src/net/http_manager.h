@@ -39,6 +39,7 @@ struct RecvData {
 // The road to the game server. Requests wait in line and exactly one is under way at a time, so answers come
 // in the order of sending. A request that fails, or is answered by somebody else, is sent again by itself,
 // word for word, which the server answers as it did the first time; after a few times the player is asked.
+// Where the game goes on by itself nobody may be there to answer, and it goes on trying.
 // Two polls keep the player's daily state and the cook buff fresh.
 //
 //     HttpManager::SendPost(P_USER_STAT_RESET(), LoadingOption::Full);
@@ -51,7 +52,11 @@ public:
     static constexpr int AUTO_RETRY_COUNT = 3;
     static constexpr float CHECK_DAILY_TIME = 300;
     static constexpr float COOK_BUFF_TIME = 10;
+    static constexpr float UNATTENDED_TIME = 10;
     enum class HTTP_STATUS { NONE, CONECTING, ERROR };
+
+    // The summoner walks from fight to fight by itself; filled in by the rules of the map.
+    static inline bool (*isWalkingByItself)() = nullptr;
 
     template <RequestPacket Packet>
     static void SendPost(const Packet& packet, LoadingOption option, HttpResult callback = {},
@@ -83,6 +88,7 @@ private:
     void StartNext();
     Task Send();
     void Failed(SendData sent);
+    void RetryUnattended();
 
     static inline std::optional<std::string> GAME_SERVER_URL;  // none: the one of the build
 
@@ -91,4 +97,6 @@ private:
     std::deque<RecvData> _ReceiveQueue;
     int _PacketNumber = 0;
     std::optional<SendData> _NowSendData;
+    bool isPlayerAsked_ = false;  // whether to try again
+    float undisturbed_ = 0;       // seconds since the last failure or touch
 };

@@ -81,6 +81,9 @@ protected:
         Show(std::move(title), std::move(content), std::move(ok));
         pressCancel = std::move(cancel);
     }
+    void TakeBack(const PopupCallback& ok) override {
+        if (ok.SameAs(pressOk)) happened.push_back("taken back");
+    }
     void ShowT2(std::string, std::string, PopupCallback) override {}
     void ShowOkCancel_T2(std::string, std::string, PopupCallback, PopupCallback) override {}
     void ShowLoading(bool isFullScreen, bool) override { overlay = isFullScreen ? "full" : "small"; }

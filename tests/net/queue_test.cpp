@@ -2,8 +2,10 @@
 #include "app/tour/complaints.h"
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
+#include "core/sleep/sleep_mode.h"
 #include "data/model/pets/decks.h"
 #include "data/tables/data_manager.h"
+#include "engine/draw/input.h"
 #include "engine/layout/template.h"
 #include "net/commands/guild.h"
 #include "net/commands/pet.h"
@@ -67,6 +69,43 @@ TEST_F(QueueTest, FailuresAreRetriedInSilenceAndThenThePlayerIsAsked) {
     pressOk();
     ASSERT_TRUE(Until([&] { return happened.size() == 4; }));
     EXPECT_THAT(happened, ElementsAre(RETRY, RETRY, "pets", "decks"));
+}
+
+// At night the servers are away for a while, and the question waits for a finger that does not come.
+TEST_F(QueueTest, WhereTheGameGoesOnByItselfItGoesOnTryingUnlessSomebodyIsThere) {
+    bool& isRepeating = Data::GlobalData::Instance()->isAutoRetry;
+    static bool isWalking = false;
+    const auto rules = std::exchange(HttpManager::isWalkingByItself, [] { return isWalking; });
+    for (bool* reason : {&SleepMode::isSleepMode, &isRepeating, &isWalking}) {
+        server.ClearJournal();
+        server.Expect({.kind = Trouble::Refuse, .count = 5});
+        HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));
+        ASSERT_TRUE(Until([&] { return !happened.empty(); }));
+        Frame(60);
+        EXPECT_THAT(server.Journal(), SizeIs(4)) << "there is somebody to answer";
+
+        *reason = true;
+        const auto triesAfter = [&](double seconds) {
+            Frame(seconds);
+            for (int i = 0; i < 20; ++i) {
+                Frame(0.001);
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            }
+            return server.Journal().size();
+        };
+        Input::Push({.kind = InputEvent::Kind::Release});
+        Frame();
+        EXPECT_EQ(triesAfter(9.9), 4u) << "somebody was there a moment ago";
+        Frame(0.1);
+        ASSERT_TRUE(Until([&] { return server.Journal().size() == 5; }));
+        EXPECT_EQ(triesAfter(9.8), 5u) << "not at once, either";
+        ASSERT_TRUE(Until([&] { return happened.size() == 3; }));
+        EXPECT_THAT(happened, ElementsAre(RETRY, "taken back", "pets")) << "asked once";
+        EXPECT_THAT(Sent(), testing::Each(Sent()[0]));
+        *reason = false;
+        happened.clear();
+    }
+    HttpManager::isWalkingByItself = rules;
 }
 
 // Who plays by himself, for the tour, gives up at the first complaint.

@@ -70,6 +70,29 @@ TEST_F(BasicUITest, WhatStandsOrWaitsIsNotSaidAgainButEveryQuestionIsAsked) {
     EXPECT_THAT(Open(), ElementsAre("PopupOk: error")) << "it has been read, and happens again";
 }
 
+TEST_F(BasicUITest, AQuestionThatHasAnsweredItselfGoesWhereverItIs) {
+    const auto ask = [&] {
+        host.ShowOkCancel("again?", "", {&host, &BasicUI::PopupHide}, Note("cancel"));
+        host.ShowOkCancel("another", "", Note("ok"), Note("cancel"));
+    };
+    host.Show("first", "", {});
+    ask();
+    Settle();
+    host.TakeBack({&host, &BasicUI::PopupHide});
+    EXPECT_THAT(Open(), ElementsAre("PopupOk: first"));
+    PressOk("PopupOk");
+    Settle();
+    EXPECT_THAT(Open(), ElementsAre("PopupOkCancel: another"));
+    PressOk("PopupOkCancel");
+    ask();
+    Settle();
+    EXPECT_THAT(Open(), ElementsAre("PopupOkCancel: again?"));
+    host.TakeBack({&host, &BasicUI::PopupHide});
+    Settle();
+    EXPECT_THAT(Open(), ElementsAre("PopupOkCancel: another"));
+    EXPECT_THAT(Taken(), ElementsAre("ok"));
+}
+
 TEST_F(BasicUITest, AnAnswerMayAskForTheNextMessageInTheSamePopup) {
     host.Show("first", "", {&host, [&] { host.Show("second", "", Note("done")); }});
     Settle();

@@ -14,6 +14,7 @@
 #include "data/tables/rows/stages.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "net/http_manager.h"
 
 using JsonData::AbyssLabyrinth;
 using JsonData::StageTable;
@@ -23,6 +24,8 @@ template class TSingleton<ZoneManager>;
 namespace {
 
 const AtRestart forgetVisit(&ZoneManager::Delete);
+[[maybe_unused]] const bool entered =
+    (HttpManager::isWalkingByItself = [] { return FieldScreen::current && ZoneManager::Instance().isAuto; }, true);
 
 template <class Table, class Row>
 RowRef<Row> Find(const std::shared_ptr<const Table>& table, OrderedMap<int, Row> Table::* rows, int key,

@@ -52,6 +52,12 @@ void BasicUI::Queue(PopupData data) {
     _StackPopup.push_back(std::move(data));
 }
 
+void BasicUI::TakeBack(const PopupCallback& ok_callback) {
+    const auto isMeant = [&](const PopupData& data) { return data.ok_callback.SameAs(ok_callback); };
+    std::erase_if(_StackPopup, isMeant);
+    if (_IsPopupShow && isMeant(shown_)) PopupFor(shown_)->Hide();
+}
+
 void BasicUI::ShowLoading(bool isFullScreen, bool isDelay) {
     if (isFullScreen) BlockTouches();
     _IsFullScreen = isFullScreen;

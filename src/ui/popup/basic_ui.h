@@ -31,6 +31,8 @@ public:
     void ShowOkCancel_T2(std::string title, std::string content, PopupCallback ok_callback,
                          PopupCallback cancel_callback) override;
 
+    void TakeBack(const PopupCallback& ok_callback) override;
+
     // One hiding ends all overlays, shown or waiting. A delayed one that is hidden soon enough is never seen.
     void ShowLoading(bool isFullScreen, bool isDelay) override;
     void HideLoading() override;
