@@ -91,8 +91,10 @@ void ZoneScene::Frame() {
         _Zone->ChangeRepresentPet();
         ScreenHooks::ShareLook();
     }
-    // Whatever window or message is open covers the middle of the screen. Asleep, the game goes on.
-    _Zone->SetWatched(SleepMode::isSleepMode || (!IsAutoWaiting() && !Touch::IsOnWidget(Vec2(0))));
+    // Whatever window or message is open covers the middle of the screen. Asleep, the automatic walk goes on,
+    // and whoever has come to a stop is left in peace.
+    _Zone->SetWatched(SleepMode::isSleepMode ? ZoneManager::Instance().isAuto
+                                             : !IsAutoWaiting() && !Touch::IsOnWidget(Vec2(0)));
 }
 
 bool ZoneScene::IsInSight() const {
