@@ -58,6 +58,10 @@ void BasicUI::TakeBack(const PopupCallback& ok_callback) {
     if (_IsPopupShow && isMeant(shown_)) PopupFor(shown_)->Hide();
 }
 
+const Object* BasicUI::GetNotice() const {
+    return _IsPopupShow && shown_.IsNotice() ? &PopupFor(shown_)->Owner() : nullptr;
+}
+
 void BasicUI::ShowLoading(bool isFullScreen, bool isDelay) {
     if (isFullScreen) BlockTouches();
     _IsFullScreen = isFullScreen;

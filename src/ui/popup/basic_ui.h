@@ -32,6 +32,8 @@ public:
                          PopupCallback cancel_callback) override;
 
     void TakeBack(const PopupCallback& ok_callback) override;
+    // The popup on show, when it only has something to say: nothing waits for its button. Else null.
+    const Object* GetNotice() const;
 
     // One hiding ends all overlays, shown or waiting. A delayed one that is hidden soon enough is never seen.
     void ShowLoading(bool isFullScreen, bool isDelay) override;

@@ -34,4 +34,27 @@ TEST_F(NightOnAPath, WhoeverSleepsWithoutWalkingIsMetByNobody) {
     EXPECT_FALSE(zone().isNowBattle);
 }
 
+// With "Sleep after: Off" the game stays awake all night.
+TEST_F(NightOnAPath, AMessageHoldsUpTheAutomaticWalkForAMomentAndAQuestionUntilItsAnswer) {
+    const auto fightsWithin = [&](double seconds) {
+        client->Pass(seconds);
+        return zone().isNowBattle;
+    };
+    zone().captureOption = CaptureOption::False;
+    Touch("AutoButton");
+    Notices::Show("", "asked", [] {});
+    client->See("PopupOk");
+    ComeClose();
+    EXPECT_FALSE(fightsWithin(10));
+    Answer();
+    Notices::Show("", "told");
+    client->See("PopupOk");
+    ComeClose();
+    EXPECT_FALSE(fightsWithin(4.5));
+    ComeClose();
+    EXPECT_TRUE(fightsWithin(2));
+    for (const char* moment : {"BattleWin", "FieldInterface", "BattleUIPanel"}) client->See(moment);
+    EXPECT_TRUE(client->Sees("PopupOk")) << "it can still be read";
+}
+
 }  // namespace

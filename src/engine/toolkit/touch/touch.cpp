@@ -237,8 +237,8 @@ float Touch::LongPressDelay() {
     return longPressDelay;
 }
 
-bool Touch::IsOnWidget(Vec2 place) {
-    return Toolkit::Current().GetFingers().TopmostAt(place);
+bool Touch::IsOnWidget(Vec2 place, const Object* ignored) {
+    return Toolkit::Current().GetFingers().TopmostAt(place, ignored);
 }
 
 const std::vector<Rect>& Touch::OnWidgets() {

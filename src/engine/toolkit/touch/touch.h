@@ -144,8 +144,9 @@ struct Touch {
 
     // Seconds until a held touch counts as a long press.
     static float LongPressDelay();
-    // The 2D screen was touched there (world units), not the 3D world below it.
-    static bool IsOnWidget(Vec2 place);
+    // The 2D screen was touched there (world units), not the 3D world below it. `ignored` and all below it do
+    // not count.
+    static bool IsOnWidget(Vec2 place, const Object* ignored = nullptr);
     // All such places, found once a frame: for those who ask about many.
     static const std::vector<Rect>& OnWidgets();
     // The same without what a finger is granted around a picture.

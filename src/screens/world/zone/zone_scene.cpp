@@ -30,6 +30,7 @@
 #include "screens/world/zone/zone_summoner_info.h"
 #include "signals/battle.h"
 #include "ui/pieces/window/shown.h"
+#include "ui/popup/basic_ui.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
 #include "ui/topbar/top_panel.h"
@@ -91,18 +92,24 @@ void ZoneScene::Frame() {
         _Zone->ChangeRepresentPet();
         ScreenHooks::ShareLook();
     }
-    // Whatever window or message is open covers the middle of the screen. Asleep, the automatic walk goes on,
-    // and whoever has come to a stop is left in peace.
-    _Zone->SetWatched(SleepMode::isSleepMode ? ZoneManager::Instance().isAuto
-                                             : !IsAutoWaiting() && !Touch::IsOnWidget(Vec2(0)));
+    _Zone->SetWatched(IsWatched());
+}
+
+// Whatever window or message is open covers the middle of the screen. But a message that only has to be read
+// can wait for its reader, and need not hold up the automatic walk until then.
+bool ZoneScene::IsWatched() {
+    const bool isAuto = ZoneManager::Instance().isAuto;
+    if (SleepMode::isSleepMode) return isAuto;  // whoever has come to a stop sleeps undisturbed
+    const Object* notice = BasicUI::current ? BasicUI::current->GetNotice() : nullptr;
+    return !IsAutoWaiting(notice) && !Touch::IsOnWidget(Vec2(0), isAuto ? notice : nullptr);
 }
 
 bool ZoneScene::IsInSight() const {
     return !_Fade || _Fade->Value() == 0;
 }
 
-bool ZoneScene::IsAutoWaiting() {
-    constexpr float GROWN = 3, QUEST = 5, FINGER = 3;  // seconds
+bool ZoneScene::IsAutoWaiting(bool isTold) {
+    constexpr float GROWN = 3, NEWS = 5, FINGER = 3;  // seconds
     if (!_FieldGroup->ActiveSelf()) return false;
     const Data::UserData& user = Data::UserData::Instance();
     int levels = user.summonerData->level;
@@ -110,9 +117,10 @@ bool ZoneScene::IsAutoWaiting() {
     const bool isQuestDone = user.CompleteQuestCheck(Data::QUEST_GROUP::MAIN);
     const bool hasGrown = std::exchange(levels_, levels) < levels;
     const bool hasEnded = std::exchange(isQuestDone_, isQuestDone) < isQuestDone;
+    const bool hasHeard = std::exchange(isTold_, isTold) < isTold;
     if (IsInSight()) waits_ = std::max(0.0f, waits_ - Time::UnscaledDelta());
     if (hasGrown) waits_ = std::max(waits_, GROWN);
-    if (hasEnded) waits_ = std::max(waits_, QUEST);
+    if (hasEnded || hasHeard) waits_ = std::max(waits_, NEWS);
     if (Touch::Current().isDown) waits_ = std::max(waits_, FINGER);
     return ZoneManager::Instance().isAuto && !_Zone->IsLed() && (waits_ > 0 || !IsInSight());
 }

@@ -52,9 +52,11 @@ public:
 
 private:
     void SetAuto(bool isAuto);
-    // The automatic walk waits until the map can be seen, longer when somebody has grown or the quest is
-    // done, and for every finger: whatever the player wants comes before the next fight.
-    bool IsAutoWaiting();
+    // Monsters are met, and the automatic walk goes on.
+    bool IsWatched();
+    // The automatic walk waits until the map can be seen, longer when somebody has grown, the quest is done
+    // or a message has come up, and for every finger: whatever the player wants comes before the next fight.
+    bool IsAutoWaiting(bool isTold);
     void CameraMove(float share);
     void ShowInterface(bool isShown);
     void FaidIn();
@@ -78,7 +80,8 @@ private:
     Ref<Object> _BattleMap;
     int levels_ = 0;  // of the summoner and all friends, as last seen on the field
     bool isQuestDone_ = false;
-    float waits_ = 0;  // the automatic walk, so many seconds in sight of the map
+    bool isTold_ = false;  // by a message, which stands there
+    float waits_ = 0;      // the automatic walk, so many seconds in sight of the map
 
     FIELDS(ZoneScene, _3DCamera, _CameraOffset, _FrontOffset, _SmoothSpeed, _FieldGroup, _Zone, _ZoneBaseObj,
            statusPanel, _Auto, _CaptureOption, _BossStagePanel, _BossPrice, _MiniMap)
