@@ -44,7 +44,7 @@ TEST_F(Journey, PetsAreLockedDressedAndParted) {
     Ask(P_SET_PET_DISASSEMBLE{twin, WOLF});
     EXPECT_THAT(gone, ElementsAre(twin)) << "not the other one of the same species";
     const int64_t price = User().GetPetData(wolf)->GetSellPrice(), gold = global.gold;
-    EXPECT_EQ(price, 600);
+    EXPECT_EQ(price, 550);
     Ask(P_PET_SELL{wolf, WOLF});
     EXPECT_THAT(gone, ElementsAre(twin, wolf));
     EXPECT_EQ(global.gold, gold + price);

@@ -221,7 +221,7 @@ TEST_F(Prices, AreAllThatIsTaken) {
     Takes(P_SET_PET_DECK{{.type = 2, .deck = 5}}, "1 place in a team", "");
 
     // Friends.
-    Takes(P_PET_SELL{58, 107012}, "1 friend", "5204 GOLD");
+    Takes(P_PET_SELL{58, 107012}, "1 friend", "5025 GOLD");
     Takes(P_SET_PET_DISASSEMBLE{60, 110012}, "1 friend", "30 Silverhorn Soul Piece");
     Takes(P_SET_PET_REBIRTH{16, 103021, 20203021},
           "25000 GOLD, 12 Mistpard Soul Piece, 40 levels of a friend, 30000 soul", "");

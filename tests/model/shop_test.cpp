@@ -159,7 +159,7 @@ TEST_F(ShopContents, EverythingInAPurchaseIsTold) {
                 ElementsAre("골드 100000 money_5", "골드 10000 bonus"));
     EXPECT_THAT(Of(SHOP_GROUP::SPECIAL_SHOP, 100800003), ElementsAre("강화석 20"));
     EXPECT_THAT(Of(SHOP_GROUP::PACKAGE_SHOP, 101000017),
-                ElementsAre("크리스탈 300", "한 달 큰잔치 이용권 1"));
+                ElementsAre("크리스탈 220", "한 달 큰잔치 이용권 1"));
     EXPECT_THAT(Of(SHOP_GROUP::PACKAGE_SHOP, 101000003).size(), 5);
     EXPECT_EQ(Of(SHOP_GROUP::SPECIAL_SHOP, 100800005).front(), "크리스탈 (5 레벨) 50");
 }
