@@ -63,6 +63,17 @@ TEST(BattleLog, TellsOfEveryResult) {
         EXPECT_EQ(my.data->healValue, each.heal) << each.line;
     }
 
+    foe.Give(Type::INVINCIBLE);
+    my.data->attackValue = foe.data->damageValue = 0;
+    SkillActionData blow;
+    blow.caster = &my;
+    blow.target = &foe;
+    blow.type = Type::PHYSICAL_ATT;
+    blow.value = 100;
+    LogSystem::LogBattle(blow);
+    EXPECT_EQ(said, "    ▶ Mudling이/가 공격에 다치지 않았습니다.");
+    EXPECT_EQ(my.data->attackValue + foe.data->damageValue, 0);
+
     SPCondition over;
     over.caster = &foe;
     over.type = Type::BUFF;

@@ -130,6 +130,9 @@ void LogSystem::LogBattle(const SkillActionData& data) {
             said = Say(text, name);
             break;
         case Line::Damage:
+            // What it would have taken stays its value, by which others answer.
+            if (data.target->IsInvincible())
+                return LogWrite(BattleColor::MISS, Say("{0}이/가 공격에 다치지 않았습니다.", name), side);
             if (data.isMiss) return LogWrite(BattleColor::MISS, Say("{0} 회피 하였습니다.", name), side);
             color = data.isCritical ? BattleColor::CRITICAL : BattleColor::Basic;
             said = Say(data.isCritical ? "{0}에게 {1:N0}의 치명적인 {2} 피해를 입혔습니다."
