@@ -207,8 +207,8 @@ TEST_F(CommandTest, TrainingNeverMakesWorse) {
         bool isFull;
     } trained[] = {{BITE, {1290, 800}, true},
                    {BITE, {1289, 1300}, false},
-                   {CLAW, {1300, 1289}, false},
-                   {CLAW, {1290, 1300}, true}};
+                   {CLAW, {1300, 1249}, false},
+                   {CLAW, {1250, 1300}, true}};
     for (const auto& each : trained) {
         player.Change([&](GameAccount& account) {
             P_PET_LIST_INFO& pet = account.pets.front();

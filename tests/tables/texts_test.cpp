@@ -96,12 +96,12 @@ TEST(SkillInfo, ShowsTheValuesOfItsRoles) {
     roles.skillRole["short"].rateValue = {5};
     struct Case {
         std::string info;
-        bool isHidden;
+        bool areMost;
         std::string shown;
     };
     const Case cases[] = {
         {"[1001,1,%]", false, "[FF9F28]45.00%[-]"},
-        {"[1001,1,%]", true, "[FF9F28]?%[-]"},
+        {"[1001,1,%]", true, "[FF9F28]최대 45%[-]"},
         {"x [ 1001,2 ] y [1001,1]", false, "x [FF9F28]16.00[-] y [FF9F28]45.00[-]"},
         {"[1001,3]", false, "[FF9F28]0.00[-]"},
         {"[none,1][short,1]", false, "[FF9F28]0.00[-][FF9F28]0.00[-]"},
@@ -110,7 +110,7 @@ TEST(SkillInfo, ShowsTheValuesOfItsRoles) {
     for (const Case& each : cases) {
         SkillData skill;
         skill.info = each.info;
-        EXPECT_EQ(GetSkillInfo(skill, 1500, 2000, each.isHidden, &roles), each.shown) << each.info;
+        EXPECT_EQ(GetSkillInfo(skill, 1500, 2000, each.areMost, &roles), each.shown) << each.info;
     }
     SkillData skill;
     skill.info = "[1001,1,%] [1001,2]";

@@ -68,12 +68,16 @@ bool IsGain(const SkillData& skill, const SkillRoles& roles, const Talents& befo
     return isMore;
 }
 
-bool IsFullyTrained(int skill, const Talents& now, int grade, const StaticTables& tables) {
-    constexpr int NEAR = 10;
+int BestTalent(int grade, const StaticTables& tables) {
     const auto limits =
         FindRow(tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::petskillvaluemax, grade);
-    const int enough = (limits ? limits->m_nskillvaluetmax : GlobalData::STATUS_RATE) - NEAR;
+    return limits ? limits->m_nskillvaluetmax : GlobalData::STATUS_RATE;
+}
+
+bool IsFullyTrained(int skill, const Talents& now, int grade, const StaticTables& tables) {
+    constexpr int NEAR = 10, NEAR_WITH_BOTH = 50;
     const auto used = FindUsed(skill, tables);
+    const int enough = BestTalent(grade, tables) - (used[0] && used[1] ? NEAR_WITH_BOTH : NEAR);
     return (!used[0] || now[0] >= enough) && (!used[1] || now[1] >= enough);
 }
 

@@ -24,7 +24,9 @@ int FirstPlace(const PetData& pet, const JsonData::SkillBookTable& books);
 // none lower, in whole percent, as battles take them.
 using Talents = std::array<int, 2>;
 bool IsGain(const SkillData& skill, const SkillRoles& roles, const Talents& before, const Talents& after);
-// The talents that a skill uses are as good as the best that training can bring to a pet of that grade.
+// The best talent that training can bring to a pet of that grade.
+int BestTalent(int grade, const StaticTables& tables);
+// The talents that a skill uses are about as good as that; both at once come seldom, so less is enough there.
 bool IsFullyTrained(int skill, const Talents& now, int grade, const StaticTables& tables);
 // Whether what training has brought is lost with a skill, when another one follows with those talents: one
 // that it uses is above theirs, and above what is written.

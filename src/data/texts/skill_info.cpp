@@ -1,5 +1,7 @@
 #include "data/texts/skill_info.h"
 
+#include <cmath>
+
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/tables/data_manager.h"
@@ -30,7 +32,7 @@ std::optional<float> ShownValue(const SkillRoleData& role, std::string_view sele
     return {};
 }
 
-std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const SkillRoles* roles,
+std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool areMost, const SkillRoles* roles,
                          const TalentMarks& marks) {
     std::string text = DisplayText(data.info);
     size_t open = 0;
@@ -43,14 +45,15 @@ std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidde
             continue;
         }
         auto [id, selector, suffix] = parts;
-        std::string shown = "?";
-        if (!isHidden) {
-            float talent = selector == "2" ? jam2 : selector == "1" ? jam1 : STATUS_RATE;
-            float share = static_cast<float>(static_cast<int>(talent / STATUS_RATE * 100)) / 100;
-            const SkillRoleData* role = roles ? roles->skillRole.Get(id) : nullptr;
-            shown = Format("{0:F2}", role ? share * ShownValue(*role, selector).value_or(0) : 0.0f);
-        }
-        std::string value = "[FF9F28]" + shown + std::string(suffix) + "[-]";
+        float talent = selector == "2" ? jam2 : selector == "1" ? jam1 : STATUS_RATE;
+        float share = static_cast<float>(static_cast<int>(talent / STATUS_RATE * 100)) / 100;
+        const SkillRoleData* role = roles ? roles->skillRole.Get(id) : nullptr;
+        const float number = role ? share * ShownValue(*role, selector).value_or(0) : 0.0f;
+        std::string shown =
+            areMost ? Format("{0}", std::round(number * 100) / 100) : Format("{0:F2}", number);
+        shown += suffix;
+        if (areMost) shown = Format(DisplayText("최대 {0}"), shown);
+        std::string value = "[FF9F28]" + shown + "[-]";
         if (selector == "1" || selector == "2") value += marks[selector == "1" ? 0 : 1];
         text.replace(open, close - open + 1, value);
         open += value.size();
@@ -65,6 +68,6 @@ std::string TalentMark(int before, int now) {
     return now > before ? "[7DE8C8]▲[-]" : now < before ? "[FF9B7C]▼[-]" : "";
 }
 
-std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const TalentMarks& marks) {
-    return GetSkillInfo(data, jam1, jam2, isHidden, DataManager::Instance()._SkillRoles.get(), marks);
+std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool areMost, const TalentMarks& marks) {
+    return GetSkillInfo(data, jam1, jam2, areMost, DataManager::Instance()._SkillRoles.get(), marks);
 }

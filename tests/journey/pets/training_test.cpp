@@ -166,7 +166,7 @@ protected:
 
 TEST_F(TrainingHall, RetrainsASkill) {
     Enter("SkillTraining");
-    SeeLine("?");
+    SeeLine("최대 150%");
     const auto before = Values(*Pet(1)->skill_normal);
     const int64_t money = Data::GlobalData::Instance()->gold;
     const int pieces = Own(20202013);

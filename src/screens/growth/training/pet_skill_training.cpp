@@ -85,7 +85,10 @@ void PetSkillTraining::ShowBefore() {
 
 void PetSkillTraining::ShowPossible() {
     ShowPair(_TrainingResultText, skill_->tableData->m_breinforce == 1);
-    _ResultContent->Show(skill_, !IsComplete());
+    if (IsComplete())
+        _ResultContent->Show(skill_);
+    else
+        _ResultContent->ShowMost(skill_, BestTalent(pet_->grade, DataManager::Instance()));
 }
 
 bool PetSkillTraining::IsTelling() const {

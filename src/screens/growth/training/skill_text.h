@@ -18,14 +18,15 @@ public:
     // Once they stand, each has its mark.
     void Roll(Skill skill, TalentMarks marks);
     bool IsRolling() const { return rolled_ < 1; }
-    // Concealed, it has question marks for its values.
-    void Show(Skill skill, bool isConcealed);
+    void Show(Skill skill);
+    // How far it can get, up to that talent.
+    void ShowMost(Skill skill, int talent);
 
     void Frame() override;
     void Hidden() override;
 
 private:
-    void Write(int value1, int value2, bool isHidden) const;
+    void Write(int value1, int value2, bool areMost = false) const;
 
     Skill skill_;
     TalentMarks marks_;

@@ -11,9 +11,9 @@ namespace Data {
 class PetSkillBookItemData;
 }
 
-// A hall where a skill gets better for a material and money. First it shows the skill as it is, with question
-// marks for what it may become; once the answer is there, what has become of it. A hall derives from this and
-// says what it costs, what it asks of the server and how it shows skill and outcome.
+// A hall where a skill gets better for a material and money. First it shows the skill as it is, and what may
+// become of it; once the answer is there, what has. A hall derives from this and says what it costs, what it
+// asks of the server and how it shows skill and outcome.
 class TrainingView : public SkillHall {
 public:
     void PetsChanged() override;
