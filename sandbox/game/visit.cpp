@@ -143,7 +143,7 @@ void GameVisit::Mail(int kind, std::vector<MailItem> goods) {
 
 int GameVisit::EventValue(Data::EVENT_TYPE event) const {
     std::vector<EventList> running = world.Events();
-    if (me.buff && me.buffEnds > now) running = MergeEvents(running, BuffAsEvents(*me.buff, now));
+    if (me.buff && me.buffEnds > now) running = RunningEvents(running, BuffAsEvents(*me.buff, now));
     for (const EventList& each : running)
         if (each.gi_idx == static_cast<int>(event) && each.gi_status == 1) return each.gi_value;
     return 0;

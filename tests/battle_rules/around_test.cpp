@@ -9,11 +9,13 @@
 #include "data/model/pets/experience.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/shops.h"
+#include "engine/scene/world.h"
 #include "tests/support/battle/sample_tables.h"
 
 namespace {
 
 TEST(Entry, EveryKindOfStageHasItsPrice) {
+    const World world;
     SampleTables();
     struct Case {
         BattleMode mode;

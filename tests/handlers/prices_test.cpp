@@ -2,6 +2,8 @@
 #include <filesystem>
 #include <set>
 
+#include "battle/around/entry.h"
+#include "battle/flow/stage/battle_modes.h"
 #include "core/kinds.h"
 #include "data/tables/item_row.h"
 #include "data/tables/rows/items.h"
@@ -11,6 +13,7 @@
 #include "sandbox/game/rules/creatures.h"
 #include "sandbox/game/rules/decks.h"
 #include "tests/support/journey/model_journey.h"
+#include "ui/topbar/player_group.h"
 
 namespace {
 
@@ -346,6 +349,26 @@ TEST_F(Prices, AreAllThatIsTaken) {
         P_GET_DONATE_POINT_INFO(), P_BUY_SKILL_POINT_INFO(), P_GUILD_SKILL_LIST(), P_GET_MYSERVER(),
         P_SET_SERVER_SEL(), P_USER_REGISTER(), P_USER_CREATE_CHAR(), P_USER_LOGIN());
     ExpectAllPlayed();
+}
+
+TEST_F(Prices, OfAFightAreWhatItsDoorSays) {
+    constexpr int JUICE = 10170003, EACH = 80;  // percent that the dish and the event leave
+    sandbox.Game().SetEvents({{static_cast<int>(Data::EVENT_TYPE::ACTION), EACH, 1}});
+    player.Change([](GameAccount& account) { account.buff.reset(); });
+    Ask(P_SHOP_BUFF_ITEM_BUY{10170000, JUICE, 1});
+    AskAnew();
+    EXPECT_EQ(EventMarkText(Data::GlobalData::Instance()->GetTotalEventList(),
+                            static_cast<int>(Data::EVENT_TYPE::ACTION)),
+              "x0.6");
+    const struct {
+        BattleMode mode;
+        int stage, points;
+    } fights[] = {{BattleMode::CaptureBoss, 3102, 8}, {BattleMode::LabyNormal, 10011, 3}};
+    for (const auto& each : fights) {
+        const BattleModeRule& rule = *BattleModeRule::Of(each.mode);
+        EXPECT_EQ(PriceOf(rule, each.stage)->points, each.points);
+        Takes(P_GAME_BATTLE_START{each.stage, rule.type}, std::to_string(each.points) + " ACTION_POINT", "");
+    }
 }
 
 }  // namespace

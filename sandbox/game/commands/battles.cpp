@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "data/battle/battle_level.h"
+#include "data/battle/battle_price.h"
 #include "data/battle/battle_site.h"
 #include "data/battle/defeat_help.h"
 #include "data/model/pets/attack_power.h"
@@ -26,12 +27,10 @@ namespace {
 using namespace JsonData;
 using Data::EVENT_TYPE;
 
-constexpr int STORY = 1, EVENT = 2;  // kinds of stages
+constexpr int STORY = 1;  // a kind of stages
 
-// What it takes to enter and what may be found there.
+// What may be found there.
 struct Place {
-    int points = 0;               // action points
-    int ticket = 0, tickets = 0;  // or tickets
     std::vector<int> goods;
     std::vector<Opponents> fights = {};  // one of which is fought
     std::vector<int> young = {};         // that may be met there
@@ -58,20 +57,12 @@ Place StagePlace(const GameVisit& visit, int index, BattleType type) {
         for (int battle : stage->m_ncapturebattleidx) Enter(place, visit, battle);
     else
         Enter(place, visit, stage->m_nchellengbattleidx);
-    if (stage->nStageType != STORY) {
-        place.ticket = stage->nUseItemIdx;
-        place.tickets = stage->nStageType == EVENT ? stage->m_btuseapcapture : stage->m_btuseapchelleng;
-    } else {
-        place.points = type == BattleType::Capture ? stage->m_btuseapcapture : stage->m_btuseapchelleng;
-    }
     return place;
 }
 
 Place BossPlace(const GameVisit& visit, int index) {
     const auto stage = Need(FindRow(visit.tables._StageTable, &StageTable::bossstage, index), "boss");
     Place place{.goods = stage->m_nitemidx};
-    (stage->nStageType == STORY ? place.points : place.tickets) = stage->m_btuseapchelleng;
-    place.ticket = stage->nUseItemIdx;
     Enter(place, visit, index);
     return place;
 }
@@ -85,8 +76,7 @@ Place LabyrinthPlace(const GameVisit& visit, int battle) {
     auto isCleared = [&](int before) { return cleared && std::ranges::count(*cleared, before) > 0; };
     if (!floor->nPrevStageIdx.empty() && std::ranges::none_of(floor->nPrevStageIdx, isCleared))
         Refuse("an earlier floor comes first");
-    return {.points = row->nUseAp,
-            .goods = GoodsOnFloor(*floor, battle),
+    return {.goods = GoodsOnFloor(*floor, battle),
             .fights = {OpponentsOf(visit.tables, battle)},
             .young = row->nYoungMonsterIdx};
 }
@@ -94,7 +84,7 @@ Place LabyrinthPlace(const GameVisit& visit, int battle) {
 Place DailyPlace(const GameVisit& visit, int index) {
     const auto row = Need(FindRow(visit.tables._DailyStage, &DailyStageF::DailyStage, index), "daily stage");
     if (std::ranges::count(visit.me.today.stages, index) > 0) Refuse("it was won today");
-    Place place{.ticket = row->nUseItemIdx, .tickets = row->nUseAp, .goods = row->nItemIdx};
+    Place place{.goods = row->nItemIdx};
     Enter(place, visit, row->nBattleDataIdx);
     return place;
 }
@@ -115,6 +105,10 @@ Place PlaceOf(const GameVisit& visit, int stage, BattleType type) {
     Refuse("there is no such kind of battle");
 }
 
+EntryPrice PriceOf(const GameVisit& visit, int stage, BattleType type) {
+    return PriceOf(visit.tables, type, stage, visit.EventValue(EVENT_TYPE::ACTION)).value();
+}
+
 // The one that the story has come to.
 bool IsNewBoss(const GameVisit& visit, const OpenBattle& battle) {
     return battle.type == static_cast<int>(BattleType::Gate) && visit.me.user.stage < battle.stage;
@@ -131,11 +125,11 @@ bool IsDefeat(const GameVisit& visit, const OpenBattle& battle) {
 }
 
 P_GAME_BATTLE_START_RESULT Start(GameVisit& visit, const P_GAME_BATTLE_START& ask) {
-    const Place place = PlaceOf(visit, ask.stageIdx, ask.battleType);
-    visit.Pay(static_cast<int>(Data::ITEM_TYPE::ACTION_POINT),
-              visit.WithEvent(EVENT_TYPE::ACTION, place.points));
+    PlaceOf(visit, ask.stageIdx, ask.battleType);  // or it refuses
+    const EntryPrice price = PriceOf(visit, ask.stageIdx, ask.battleType);
+    visit.Pay(static_cast<int>(Data::ITEM_TYPE::ACTION_POINT), price.points);
     P_GAME_BATTLE_START_RESULT result;
-    if (place.tickets > 0) result.stack_item = visit.Take(place.ticket, place.tickets);
+    if (price.tickets > 0) result.stack_item = visit.Take(price.ticket, price.tickets);
     // Whoever begins another battle has not won the one before. Who comes right back has lost once, or
     // leaving a boss again and again would pay.
     if (IsDefeat(visit, visit.me.battle) &&

@@ -6,23 +6,14 @@
 #include "core/notices.h"
 #include "core/res_mgr.h"
 #include "core/texts/text.h"
-#include "data/battle/stage_kinds.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
-#include "data/tables/rows/stages.h"
 #include "net/http_manager.h"
 #include "signals/battle.h"
 
 using Data::UserData;
 
 namespace {
-
-// `points` is paid in tickets where the stage asks for them.
-EntryPrice PriceOf(int stageType, int ticket, int points, int tickets) {
-    const auto type = static_cast<StageType>(stageType);
-    if (type == StageType::EVENT || type == StageType::SPECIAL) return {.ticket = ticket, .tickets = tickets};
-    return {.points = points};
-}
 
 void Refuse(std::string_view title, std::string_view text) {
     Notices::Show(DisplayText(title), DisplayText(text));
@@ -31,34 +22,8 @@ void Refuse(std::string_view title, std::string_view text) {
 }  // namespace
 
 std::optional<EntryPrice> PriceOf(const BattleModeRule& mode, int stage) {
-    const DataManager& tables = DataManager::Instance();
-    switch (mode.priced) {
-        case BattleModeRule::Priced::Stage: {
-            const auto row = FindRow(tables._StageTable, &JsonData::StageTable::stage, stage);
-            if (!row) return std::nullopt;
-            const bool isCapture = mode.type == BattleType::Capture;
-            return PriceOf(row->nStageType, row->nUseItemIdx,
-                           isCapture ? row->m_btuseapcapture : row->m_btuseapchelleng,
-                           row->nStageType == static_cast<int>(StageType::EVENT) ? row->m_btuseapcapture
-                                                                                 : row->m_btuseapchelleng);
-        }
-        case BattleModeRule::Priced::BossStage: {
-            const auto row = FindRow(tables._StageTable, &JsonData::StageTable::bossstage, stage);
-            if (!row) return std::nullopt;
-            return PriceOf(row->nStageType, row->nUseItemIdx, row->m_btuseapchelleng, row->m_btuseapchelleng);
-        }
-        case BattleModeRule::Priced::DailyStage: {
-            const auto row = FindRow(tables._DailyStage, &JsonData::DailyStageF::DailyStage, stage);
-            if (!row) return std::nullopt;
-            return EntryPrice{.ticket = row->nUseItemIdx, .tickets = row->nUseAp};
-        }
-        case BattleModeRule::Priced::Labyrinth: {
-            const auto row = FindRow(tables._AbyssLabyrinth, &JsonData::AbyssLabyrinth::LabyStageData, stage);
-            if (!row) return std::nullopt;
-            return EntryPrice{.points = row->nUseAp};
-        }
-    }
-    return std::nullopt;
+    const auto energy = Data::GlobalData::Instance()->isActiveEvent(Data::EVENT_TYPE::ACTION);
+    return PriceOf(DataManager::Instance(), mode.type, stage, energy.value_or(0));
 }
 
 bool HasRoomForRewards() {

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "data/battle/battle_price.h"
 #include "data/battle/coming_battle.h"
 #include "engine/scene/callback.h"
 
@@ -9,13 +10,7 @@ struct BattleModeRule;
 
 // The way into a stage battle and out of it again.
 
-// What a battle takes from the player: action points, or so many of a ticket. The server takes it when the
-// battle starts.
-struct EntryPrice {
-    int points = 0;
-    int ticket = 0, tickets = 0;
-};
-// None when the stage has no row. A labyrinth is asked by the number of the battle.
+// What the player pays for a battle now; see the one that it asks.
 std::optional<EntryPrice> PriceOf(const BattleModeRule& mode, int stage);
 
 bool Owns(const EntryPrice& price);

@@ -38,5 +38,9 @@ struct BuffInfo {
 
 // The events with the cook buff merged in: a buff adds its value to the running event of its kind.
 std::vector<EventList> MergeEvents(std::vector<EventList> events, const std::vector<EventList>& buffs);
+// The same for all that runs now. What both leave of a battle's energy multiplies, or fights would be dearer
+// with the two than with one.
+std::vector<EventList> RunningEvents(const std::vector<EventList>& events,
+                                     const std::vector<EventList>& buffs);
 // The cook buff as event entries that begin now. A missing multiplier is 0.
 std::vector<EventList> BuffAsEvents(const BuffInfo& buff, int64_t now);

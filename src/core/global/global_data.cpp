@@ -219,6 +219,7 @@ void GlobalData::UpdateCookBuff(const BuffInfo& buff) {
     cookBuffList = BuffAsEvents(buff, GetServerTimeStamp());
     cookBuffInfo = buff;
     cookBuffInfo.endTime = GetServerTime() + TimeSpan(buff.nLeftTime);
+    Belongings::Mark();  // fights may cost less or more
 }
 
 void GlobalData::HideUiModels() {

@@ -130,7 +130,7 @@ public:
     // The value of a running event of that kind, festive dishes included, or none.
     std::optional<int> isActiveEvent(EVENT_TYPE type) const;
     void UpdateCookBuff(const BuffInfo& buff);
-    std::vector<EventList> GetTotalEventList() const { return MergeEvents(eventList, cookBuffList); }
+    std::vector<EventList> GetTotalEventList() const { return RunningEvents(eventList, cookBuffList); }
 
     // Models that stand in the interface, put away while a window covers them.
     void HideUiModels();

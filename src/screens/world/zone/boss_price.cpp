@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "battle/around/team.h"
+#include "battle/around/zone_manager.h"
 #include "core/global/belongings.h"
 #include "core/texts/text.h"
 #include "engine/text/format.h"
@@ -19,8 +20,7 @@ void BossPrice::Created() {
     Belongings::changed.Add({this, &BossPrice::Show});
 }
 
-void BossPrice::ShowOver(Object& boss, const EntryPrice& price, int advisedPower) {
-    price_ = price;
+void BossPrice::ShowOver(Object& boss, int advisedPower) {
     advisedPower_ = advisedPower;
     _Follow->SetTarget(&boss);
     Owner().SetActive(true);
@@ -34,8 +34,9 @@ void BossPrice::AfterFrame() {
 
 void BossPrice::Show() {
     constexpr float ROOM = 28;
-    if (!price_) return;
-    _Price->ShowEntry(*price_);
+    const auto price = ZoneManager::Instance().BossPrice();
+    if (!price) return;
+    _Price->ShowEntry(*price);
     const bool isTooWeak = TeamPower() < advisedPower_;
     _Note->SetActive(isTooWeak);
     if (!isTooWeak) return;

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <optional>
-
-#include "battle/around/entry.h"
 #include "engine/record/fields.h"
 #include "engine/scene/object.h"
 
@@ -14,14 +11,13 @@ class PriceLabel;
 // Whoever walks up to the boss has decided.
 class BossPrice : public Component {
 public:
-    void ShowOver(Object& boss, const EntryPrice& price, int advisedPower);
-    void Show();  // again, since the team may have grown
+    void ShowOver(Object& boss, int advisedPower);
+    void Show();  // again, since the team may have grown, or a dish is over
 
     void Created() override;
     void AfterFrame() override;
 
 private:
-    std::optional<EntryPrice> price_;
     int advisedPower_ = 0;   // 0: nobody has tried
     bool wasOnTop_ = false;  // nothing lay above the map
     Ref<Follow> _Follow;

@@ -1,7 +1,9 @@
 #include "screens/world/zone/boss_stage_panel.h"
 
+#include "battle/around/entry.h"
 #include "battle/around/team.h"
 #include "battle/around/zone_manager.h"
+#include "battle/flow/stage/battle_modes.h"
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -23,7 +25,8 @@ void BossStageList::Init(RowRef<JsonData::BossStage> stage) {
     const JsonData::BossStage& row = *_BossStageData;
     _BossIcon->SetPetInfo(PetPortrait::PET, row.m_nstageicon);
     _Title->SetText(row.m_strchaptername);
-    _Energy->ShowAmount(Data::ITEM_TYPE::ACTION_POINT, row.m_btuseapchelleng);
+    if (const auto price = PriceOf(*BattleModeRule::Of(BattleMode::BossStage), row.m_nidx))
+        _Energy->ShowEntry(*price);
     const std::string power = Format("{0:n0}", row.m_nbattlescore);
     _Attack->SetText(DisplayText("권장전투력") + " " +
                      NeedText(power, TeamPower() < row.m_nbattlescore, "FFFFFF"));

@@ -68,8 +68,8 @@ void ZoneScene::Enter() {
         ZoneSummonerInfo::Make(GetStatusPanel(), *_Zone->GetSummoner(), MapRank::OwnName,
                                GlobalData::Instance()->userName,
                                Colosseum::ColosseumManager::Instance().playerLpData.rankIcon);
-    if (const auto price = ZoneManager::Instance().BossPrice(); price && _Zone->GetBoss())
-        _BossPrice->ShowOver(UnitModel::Of(*_Zone->GetBoss()).GetHudPos(), *price,
+    if (ZoneManager::Instance().BossPrice() && _Zone->GetBoss())
+        _BossPrice->ShowOver(UnitModel::Of(*_Zone->GetBoss()).GetHudPos(),
                              OrEmpty(ZoneManager::Instance().GetStage())->m_nbattlescore);
     Owner().Add<ZoneNetworkManager>();
     CameraMove(1);
