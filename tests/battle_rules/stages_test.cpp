@@ -83,6 +83,16 @@ TEST_F(StageListTest, TwoStagesOfADayAreToldApartByWhoWaitsThere) {
     EXPECT_EQ(hard.LevelOf(FROG), 0);
 }
 
+TEST_F(StageListTest, AFloorNamesWhoWaitsThereAndWhatIsStillToBeFound) {
+    constexpr int RAT = 300003, KEEPER = 300301, SCROLL = 20610010;
+    const auto first = [] { return MakePage(StageType::LABYRINTH, {}).chapters[0].rows[0]; };
+    EXPECT_EQ(first().opponents.LevelOf(RAT), 22);
+    EXPECT_EQ(first().opponents.LevelOf(KEEPER), 22);
+    EXPECT_THAT(first().items, ElementsAre(20490003, SCROLL, 20610011));
+    user.labyrinthLevel[1] = {1001};
+    EXPECT_THAT(first().items, ElementsAre(20490003, 20610011)) << "its keeper is beaten";
+}
+
 TEST_F(StageListTest, ChaptersStandInTheOrderOfTheirNumbers) {
     const Page hell = MakePage(StageType::STORY, StageDifficulty::HELL);
     std::vector<std::string> pictures;

@@ -588,6 +588,18 @@ TEST_F(CommandTest, TheFirstVictoryOverAFloorsBossIsOne) {
     EXPECT_GT(Count(SCROLL), scrolls);
 }
 
+TEST_F(CommandTest, NobodyPaysATicketForNothing) {
+    constexpr int BALLOON = 20610040, FAIR = 11, FIGHTS = 20;
+    Own(BALLOON, FIGHTS);
+    for (int fight = 0; fight < FIGHTS; ++fight) {
+        const auto started =
+            player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{FAIR, BattleType::Capture});
+        const auto won = player.Ask<P_GAME_BATTLE_END_RESULT>(P_GAME_BATTLE_END{
+            .stageIdx = FAIR, .battleMode = BattleType::Capture, .battleKey = started.battle_key});
+        EXPECT_FALSE(won.itemList->stack_items.empty());
+    }
+}
+
 TEST_F(CommandTest, AFullBagSendsWhatIsFoundByMail) {
     constexpr int STAIRS = 10011, FIGHTS = 60;
     player.Change([](GameAccount& account) {

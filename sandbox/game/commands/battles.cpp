@@ -327,8 +327,12 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     }
     visit.me.user.gold += gain.gold;
     result.current_exp = visit.me.user.exp;
-    DropLoot(visit, place.goods, TierForLevel(visit.tables, place.Level()), isFirstTime,
-             result.itemList.emplace());
+    // The boss at the end of a path or a floor leaves everything the first time, and nobody has paid a ticket
+    // for nothing.
+    const Luck luck = isFirstTime                                                ? Luck::All
+                      : PriceOf(visit, battle.stage, ask.battleMode).tickets > 0 ? Luck::OneAtLeast
+                                                                                 : Luck::Usual;
+    DropLoot(visit, place.goods, TierForLevel(visit.tables, place.Level()), luck, result.itemList.emplace());
     if (ask.capturePetSidx > 0) result.pet_info = NewPet(visit, ask.capturePetSidx);
     return result;
 }

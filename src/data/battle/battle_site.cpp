@@ -22,3 +22,10 @@ BattleSite SiteOf(const StaticTables& tables, int battle) {
             if (challenge.nBattleDataIdx == battle) return {.challenge = &challenge};
     return {};
 }
+
+std::vector<int> GoodsOnFloor(const JsonData::LabyStage& floor, int battle) {
+    constexpr int TREASURE = 20610010;  // the scroll that the altar of variation asks for
+    std::vector<int> goods = floor.nItemIdx;
+    if (battle != floor.nBStageIdx) std::erase(goods, TREASURE);
+    return goods;
+}

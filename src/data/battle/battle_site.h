@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 struct StaticTables;
 namespace JsonData {
 struct DailyStage;
@@ -16,3 +18,6 @@ struct BattleSite {
     bool isBoss = false;  // who waits at the end of the path or the floor
 };
 BattleSite SiteOf(const StaticTables& tables, int battle);
+
+// What a floor names. Its treasure lies only where the keeper does, who is fought in that battle.
+std::vector<int> GoodsOnFloor(const JsonData::LabyStage& floor, int battle);

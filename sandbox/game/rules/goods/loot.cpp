@@ -1,7 +1,6 @@
 #include "sandbox/game/rules/goods/loot.h"
 
 #include "data/tables/rows/items.h"
-#include "data/tables/rows/stages.h"
 #include "data/tables/static_tables.h"
 #include "sandbox/game/rules/gifts.h"
 #include "sandbox/game/rules/goods/equipment.h"
@@ -22,16 +21,15 @@ std::vector<int> PiecesOf(const Rows& rows, int tier) {
 
 }  // namespace
 
-std::vector<int> GoodsOnFloor(const JsonData::LabyStage& floor, int battle) {
-    constexpr int TREASURE = 20610010;  // the scroll that the altar of variation asks for
-    std::vector<int> goods = floor.nItemIdx;
-    if (battle != floor.nBStageIdx) std::erase(goods, TREASURE);
-    return goods;
-}
-
-void DropLoot(GameVisit& visit, const std::vector<int>& goods, int tier, bool isFirstTime, ItemList& gained) {
+void DropLoot(GameVisit& visit, const std::vector<int>& goods, int tier, Luck luck, ItemList& gained) {
+    bool isFound = goods.empty() || luck != Luck::OneAtLeast;
+    auto give = [&](int row) {
+        visit.Give(row, visit.Roll(1, 2), gained);
+        isFound = true;
+    };
     for (int row : goods)
-        if (isFirstTime || visit.Happens(GOODS_CHANCE)) visit.Give(row, visit.Roll(1, 2), gained);
+        if (luck == Luck::All || visit.Happens(GOODS_CHANCE)) give(row);
+    if (!isFound) give(visit.PickOne(goods));
     auto drop = [&](const auto& rows, bool hasRoom) {
         if (!visit.Happens(EQUIPMENT_CHANCE)) return;
         const std::vector<int> pieces = PiecesOf(rows, tier);

@@ -5,6 +5,7 @@
 
 #include "battle/flow/stage/battle_modes.h"
 #include "core/texts/text.h"
+#include "data/battle/battle_site.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
@@ -56,8 +57,9 @@ EntryRow::EntryRow(const JsonData::LabyStage& stage)
       battle(stage.nNStageIdx),
       pets(stage.nGetPetIdx),
       monsters(stage.nMonsterIdx),
-      items(stage.nItemIdx),
-      monsterTable(PetPortrait::LABYRINTH_MONSTER) {}
+      items(GoodsOnFloor(stage, IsKeeperBeaten() ? stage.nNStageIdx : stage.nBStageIdx)),
+      monsterTable(PetPortrait::LABYRINTH_MONSTER),
+      opponents(OpponentsOf(DataManager::Instance(), stage.nBStageIdx)) {}
 
 EntryRow::EntryRow(const JsonData::DailyStage& stage)
     : type(StageType::DAILYSTAGE),
@@ -70,6 +72,11 @@ EntryRow::EntryRow(const JsonData::DailyStage& stage)
       monsterTable(PetPortrait::STAGE_MONSTER),
       opponents(OpponentsOf(DataManager::Instance(), stage.nBattleDataIdx)) {}
 
+bool EntryRow::IsKeeperBeaten() const {
+    const std::vector<int>* beaten = UserData::Instance().labyrinthLevel.Get(labyrinth);
+    return beaten && Has(*beaten, number);
+}
+
 Lock EntryRow::GetLock() const {
     const UserData& user = UserData::Instance();
     switch (type) {
@@ -77,8 +84,7 @@ Lock EntryRow::GetLock() const {
             return IsCleared(opensAfter) ? Lock::None : Lock::Earlier;
         case StageType::LABYRINTH: {
             constexpr int FIRST = 1;
-            const std::vector<int>* beaten = user.labyrinthLevel.Get(labyrinth);
-            return floor == FIRST || (beaten && Has(*beaten, number)) ? Lock::None : Lock::Boss;
+            return floor == FIRST || IsKeeperBeaten() ? Lock::None : Lock::Boss;
         }
         case StageType::DAILYSTAGE: {
             if (Has(user.dailyStageClearList, number)) return Lock::Done;

@@ -48,13 +48,16 @@ struct EntryRow {
     int ticket = 0;
     std::vector<int> pets, monsters, items;  // to be met, to be fought, to be gained
     int monsterTable;                        // see PetPortrait
-    Opponents opponents = {};                // where their levels alone tell one row from another
+    Opponents opponents = {};                // where nothing else says how strong they are
 
     // Of the row as a whole, and of one of its ways.
     Lock GetLock() const;
     Lock GetLock(Way way) const;
     // Of each fight there; none when the tables do not know it.
     std::optional<EntryPrice> Price(Way way) const;
+
+private:
+    bool IsKeeperBeaten() const;  // of this floor
 };
 
 // Says it in the player's language; `earlier` is the stage that opens it.
