@@ -93,6 +93,15 @@ TEST_F(StageListTest, AFloorNamesWhoWaitsThereAndWhatIsStillToBeFound) {
     EXPECT_THAT(first().items, ElementsAre(20490003, 20610011)) << "its keeper is beaten";
 }
 
+TEST_F(StageListTest, AClosedPathNamesTheDifficultyOfItsKeyWhereItIsAnotherOne) {
+    const auto reason = [](int chapter) {
+        const Page hard = MakePage(StageType::STORY, StageDifficulty::HARD);
+        return LockText(Lock::Earlier, hard.chapters[static_cast<size_t>(chapter)].rows[0]);
+    };
+    EXPECT_EQ(reason(0), "보통 난이도 먹물 여울 끝의 보스를 이기면 열려요.");
+    EXPECT_EQ(reason(1), "사슴왕의 빈터 끝의 보스를 이기면 열려요.");
+}
+
 TEST_F(StageListTest, ChaptersStandInTheOrderOfTheirNumbers) {
     const Page hell = MakePage(StageType::STORY, StageDifficulty::HELL);
     std::vector<std::string> pictures;

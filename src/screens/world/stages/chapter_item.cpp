@@ -69,7 +69,7 @@ void ChapterItem::ShowPicture() {
 void ChapterItem::SetLock() {
     const bool isLocked = chapter_ && chapter_->IsLocked();
     _Lock->SetActive(isLocked);
-    if (isLocked) _Reason->SetText(LockText(Lock::Earlier, chapter_->opensAfter));
+    if (isLocked) _Reason->SetText(LockText(Lock::Earlier, chapter_->rows.front()));
 }
 
 void ChapterItem::Toggle() {

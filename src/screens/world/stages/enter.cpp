@@ -65,7 +65,7 @@ constexpr Door DOORS[] = {{DeckFT::capture, &PrepareWalk},
 void Enter(const EntryRow& row, Way way) {
     if (!HasRoomForRewards()) return;
     if (const Lock lock = row.GetLock(way); lock != Lock::None)
-        return Notices::ShowRefusal(LockText(lock, row.opensAfter));
+        return Notices::ShowRefusal(LockText(lock, row));
     const Door& door = DOORS[static_cast<size_t>(way)];
     if (door.prepare(row, way) && LobbyScene::current)
         LobbyScene::current->OpenDeck(std::string(EnumName(door.team)), "deck1");

@@ -111,13 +111,21 @@ std::optional<EntryPrice> EntryRow::Price(Way way) const {
     return PriceOf(*BattleModeRule::Of(MODES[static_cast<size_t>(way)]), way == Way::Floor ? battle : number);
 }
 
-std::string LockText(Lock lock, int earlier) {
+std::string LockText(Lock lock, const EntryRow& row) {
     switch (lock) {
         case Lock::Earlier: {
-            const auto stage =
-                FindRow(DataManager::Instance()._StageTable, &JsonData::StageTable::stage, earlier);
-            return Format(DisplayText("{0} 끝의 보스를 이기면 열려요."),
-                          DisplayText(OrEmpty(stage)->m_strstagename));
+            const auto stageOf = [](int number) {
+                return OrEmpty(
+                    FindRow(DataManager::Instance()._StageTable, &JsonData::StageTable::stage, number));
+            };
+            const auto earlier = stageOf(row.opensAfter);
+            const int difficulty = earlier->m_btdifficulttype;
+            // Each difficulty has a path of that name.
+            const bool isSame = difficulty == stageOf(row.number)->m_btdifficulttype;
+            return Format(DisplayText(isSame ? "{0} 끝의 보스를 이기면 열려요."
+                                             : "{1} 난이도 {0} 끝의 보스를 이기면 열려요."),
+                          DisplayText(earlier->m_strstagename),
+                          DisplayText(EnumText(static_cast<StageDifficulty>(difficulty))));
         }
         case Lock::Itself:
             return DisplayText("먼저 모험에서 이곳의 보스를 이겨 주세요.");

@@ -60,8 +60,8 @@ private:
     bool IsKeeperBeaten() const;  // of this floor
 };
 
-// Says it in the player's language; `earlier` is the stage that opens it.
-std::string LockText(Lock lock, int earlier);
+// Says it in the player's language.
+std::string LockText(Lock lock, const EntryRow& row);
 
 // A card of the list with all its rows.
 struct Chapter {

@@ -97,7 +97,7 @@ void StageListItem::SetLock() {
     if (!row_) return;
     const Lock lock = row_->GetLock();
     ShowPair(_StageTitle, lock == Lock::None);
-    _Reason->SetText(LockText(lock, row_->opensAfter));
+    _Reason->SetText(LockText(lock, *row_));
     _StageName->SetAlpha(lock == Lock::None ? 1 : 0.7f);
     _Field->Show(*row_, Way::Field);
     _Adventure->Show(*row_, Way::Challenge);
