@@ -3,6 +3,7 @@
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
 #include "engine/toolkit/touch/input_field.h"
+#include "signals/world.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/notices/line_text.h"
 #include "ui/notices/toast_message.h"
@@ -213,6 +214,8 @@ TEST_F(PopupPanelTest, WhereLinesHaveAStripToastsTakeTurnsWithThem) {
 }
 
 TEST_F(PopupPanelTest, WhoeverIsShortOfMoneyIsSentToItsShop) {
+    DataStringConverter::BuyGoldOK();
+    EXPECT_EQ(LobbySceneSignals::comeFor.Take(), "Money") << "from a path by way of the town";
     WindowDouble::Make("CashShopMain");
     GlobalData& global = *GlobalData::Instance();
     global.gold = 1000;

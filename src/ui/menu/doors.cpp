@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/global/global_data.h"
+#include "core/res_mgr.h"
 #include "data/model/items/unused_items.h"
 #include "data/model/pets/calling.h"
 #include "data/model/progress/time_gifts.h"
@@ -17,6 +18,7 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "missions/quest_kinds.h"
 #include "signals/battle.h"
+#include "signals/world.h"
 #include "ui/menu/menu_window.h"
 #include "ui/pieces/window/popup.h"
 
@@ -182,6 +184,13 @@ void Doors::Enter(std::string_view name, PopupCallback then, PopupCallback befor
         entered->Enter(page);
         then();
     });
+}
+
+void Doors::EnterAtHome(std::string_view name, PopupCallback before) {
+    if (LeadsSomewhere(name)) return Enter(name, {}, std::move(before));
+    before();
+    LobbySceneSignals::comeFor.Raise(std::string(name));
+    ResMgr::LoadLobby();
 }
 
 // What stands in a window of the stack comes back with it, and a message waits for its answer.

@@ -47,6 +47,8 @@ void Approach(std::string_view door);
 // this way goes along, `before` the window opens or `then`. Popups and windows that lie above are put away,
 // unless the way leads out of the game.
 void Enter(std::string_view door, PopupCallback then = {}, PopupCallback before = {});
+// Whoever is out, where there is no such window, comes home for it.
+void EnterAtHome(std::string_view door, PopupCallback before = {});
 // Puts away what lies above the windows of the stack, so that they are seen.
 void ClearTheWay();
 // Something waits behind it that the player would want to know of before entering.

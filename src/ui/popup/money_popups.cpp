@@ -56,7 +56,7 @@ bool DataStringConverter::MoneyCheckPopup(Data::ITEM_TYPE moneyType, int64_t pri
 }
 
 void DataStringConverter::BuyGoldOK() {
-    Doors::Enter("Money");
+    Doors::EnterAtHome("Money");
 }
 
 void DataStringConverter::BuyDonatePointOK() {

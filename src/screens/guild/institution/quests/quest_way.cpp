@@ -5,7 +5,6 @@
 
 #include "battle/around/zone_manager.h"
 #include "core/notices.h"
-#include "core/res_mgr.h"
 #include "core/texts/text.h"
 #include "data/battle/battle_site.h"
 #include "data/battle/stage_kinds.h"
@@ -163,14 +162,10 @@ void GoTo(const JsonData::QuestDataBase& quest) {
     const int path = door == ADVENTURES ? PathTo(quest) : 0;
     const bool isForItem = static_cast<QuestTrigger>(quest.GetVariableIdx()) == BUYITEMIDXCNT;
     const int item = isForItem ? quest.GetCheckIdx() : 0;
-    const auto sayWhatFor = [path, item] {
+    Doors::EnterAtHome(door, [path, item] {
         if (path > 0) LobbySceneSignals::wantedPath.Raise(path);
         if (item > 0) CashShopMainSignals::wantedItem.Raise(item);
-    };
-    if (Doors::LeadsSomewhere(door)) return Doors::Enter(door, {}, sayWhatFor);
-    sayWhatFor();
-    LobbySceneSignals::comeFor.Raise(std::string(door));
-    ResMgr::LoadLobby();
+    });
 }
 
 }  // namespace GuildUI
