@@ -7,7 +7,10 @@
 #include "ui/screen_hooks.h"
 
 void OpenInfoWhenHeld(TouchArea& area, Callback<std::shared_ptr<PetData>(Object&)> petOf) {
-    area.press.Add([](Object&, bool down) { ItemTooltip::ShowPress(down); });
+    area.press.Add([petOf](Object& held, bool down) {
+        const bool canOpen = ScreenHooks::OpenPetInfoOf && !ScreenHooks::IsTouchAwaited();
+        ItemTooltip::ShowPress(down && canOpen && petOf(held));
+    });
     area.longPress.Add([petOf](Object& held) {
         if (ScreenHooks::IsTouchAwaited()) return;
         if (Data::UserData::Instance()._PetList.empty()) return Refuse("보유중인 소환수가 없습니다.");
