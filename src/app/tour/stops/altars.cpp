@@ -31,6 +31,7 @@ void Evolve(Player& player, const LookAfter& look, const Look& lookInAllShapes) 
     look("InfoGround", "evolution-explained", SOON);
     player.Touch("InfoGround");
     ChoosePet(player, IsTooYoung);
+    look("EvolutionNeeds", "evolution-too-early", SOON);
     player.Touch("EvolutionNeeds");
     look("EvolutionForms", "evolution-information", SOON);
     player.Touch("EvolutionForms/Close");

@@ -25,10 +25,12 @@ std::string AltarView::Growth() const {
     return pet_->level() > 1 ? InColourOf(rank, rank) : "?";
 }
 
-void AltarView::ShowReadiness(bool isReady, const std::string& act) {
+void AltarView::ShowReadiness(bool isReady, int level, const std::string& act) {
     const size_t shown = isReady ? 1 : 0;
+    _EvolutionLabel[0]->SetText(pet_->level() < level ? "어린 친구들만 데리고 나가 보게. 금방 배운다네."
+                                                      : "제단이 잠들어 있어요.");
     for (size_t i = 0; i < 2; ++i) {
-        _EvolutionLabel[i]->SetActive(i == shown);
+        _EvolutionLabel[i]->Owner().SetActive(i == shown);
         _EvolutionBtn[i]->Owner().SetActive(i == shown);
     }
     if (!act.empty()) _EvolutionBtn[shown]->SetText(act);

@@ -13,6 +13,7 @@
 #include "screens/roster/pets/pet_view.h"
 #include "signals/growth.h"
 #include "ui/pieces/button_face.h"
+#include "ui/pieces/label_localize.h"
 #include "ui/pieces/stage/model_stage.h"
 
 class AltarPopups;
@@ -54,8 +55,9 @@ protected:
     // How well the pet grows; nobody knows before it has.
     virtual std::string Growth() const;
 
-    // The golden button when the altar can do something, else the quiet one. With texts they say them.
-    void ShowReadiness(bool isReady, const std::string& act = "");
+    // The golden button when the altar can do something, else the quiet one. With texts they say them. Who is
+    // below the level that the altar asks for hears how to get there soon.
+    void ShowReadiness(bool isReady, int level = 0, const std::string& act = "");
     void SetQuietTouchable(bool isTouchable);
 
     static const JsonData::Altartable& Rules();
@@ -82,7 +84,7 @@ private:
     Ref<ModelStage> _PetModel;
     Ref<SoulPanel> _Soul;
     Ref<Label> _Growth, _Needs;
-    std::array<Ref<Object>, 2>
+    std::array<Ref<UILabelLocalize>, 2>
         _EvolutionLabel;  // what it says of a pet that is not ready, and of one that is
     std::array<Ref<ButtonFace>, 2> _EvolutionBtn;
     Ref<Object> _EvolutionInfo;

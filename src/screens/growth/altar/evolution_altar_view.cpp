@@ -29,7 +29,9 @@ std::string EvolutionAltarView::Needs() const {
 void EvolutionAltarView::ShowState() {
     const EvolutionState state = EvolutionStateOf(*pet_, Rules());
     const char* const acts[] = {"진화 가능", "진화 정보", "완전체"};
-    ShowReadiness(state == EvolutionState::Ready, acts[static_cast<size_t>(state)]);
+    const auto* need = state == EvolutionState::NotYet ? Rules().evolutionconfig.Get(pet_->grade) : nullptr;
+    ShowReadiness(state == EvolutionState::Ready, need ? need->m_bevolutionuselevel : 0,
+                  acts[static_cast<size_t>(state)]);
     SetQuietTouchable(state != EvolutionState::FinalForm);
 }
 

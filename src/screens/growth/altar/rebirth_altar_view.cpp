@@ -35,7 +35,8 @@ std::string RebirthAltarView::Growth() const {
 }
 
 void RebirthAltarView::ShowState() {
-    ShowReadiness(CanBeReborn(*pet_, Rules()));
+    const auto* need = Rules().rebirthconfig.Get(pet_->grade);
+    ShowReadiness(CanBeReborn(*pet_, Rules()), need ? need->m_brebirthneedlevel : 0);
 }
 
 void RebirthAltarView::BtnCantRebirth() {
