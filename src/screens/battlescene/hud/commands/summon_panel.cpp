@@ -99,6 +99,10 @@ void SummonPanel::Refresh() {
 }
 
 void SummonPanel::OnWholeTeam() {
+    const auto isAny = [this](SummonState state) {
+        return std::ranges::count(pets_, state, &PetData::summonState) > 0;
+    };
+    if (isAny(SummonState::TempSummon) && !isAny(SummonState::None)) return Refuse("모두 자리에 섰어요.");
     if (const std::string reason = WhyNobodyComes(); !reason.empty()) return Notices::ShowRefusal(reason);
     BattleMgrBase::Instance->OnClickTeam();
 }
