@@ -75,6 +75,7 @@ TEST_F(Options, ThePlayerChoosesWhoGoesAlong) {
     Touch("ClearPet");
     WaitForCompanion(0);
     EXPECT_FALSE(client->Sees("RepresentPet"));
+    EXPECT_FALSE(client->Sees("ClearPet")) << "the summoner is alone already";
     EXPECT_EQ(CountOf(HttpProtocol::P_USER_SET_MAIN_PET), before + 2);
 }
 

@@ -44,10 +44,13 @@ void StartAnewAsNobody() {
     ResMgr::LoadInit();
 }
 
-// The team of the present fight, or in the lobby the one that goes catching.
+bool IsOut() {
+    return UserData::Instance()._BattleDeck && World::Current().ActiveScene() != "Lobby";
+}
+// The team of the present fight, or in the lobby the first that goes catching.
 const Data::DeckSlots* ShownDeck() {
     const UserData& user = UserData::Instance();
-    if (user._BattleDeck && World::Current().ActiveScene() != "Lobby") return user._BattleDeck.get();
+    if (IsOut()) return user._BattleDeck.get();
     const auto tab = Decks::Find(user._DeckFields, "capture", "deck1");
     return tab ? &tab->slots : nullptr;
 }
@@ -70,6 +73,7 @@ void SetupUserInfo::Fill() {
 }
 
 void SetupUserInfo::MyDeckInfo() const {
+    _TeamName->SetText(IsOut() ? "지금의 팀" : "모험 팀 1");
     _PetListView->InitListView();
     if (const Data::DeckSlots* deck = ShownDeck())
         for (const auto& [name, slot] : *deck)
@@ -91,6 +95,7 @@ void SetupUserInfo::SetRepresentPet(const std::shared_ptr<PetData>& pet) {
     _RepresentPet->SetPetInfo(pet);
     _RepresentPet->SetEntryMark(false);
     _Alone->SetActive(!pet);
+    _GoAlone->SetActive(pet != nullptr);
     if (pet)
         _Companion->ShowPet(*pet);
     else

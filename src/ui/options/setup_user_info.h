@@ -47,20 +47,21 @@ private:
     void SendCS();
 
     Ref<Label> _LevelName, _Server;
-    Ref<UILabelLocalize> _Title, _AccountBtnText;
+    Ref<UILabelLocalize> _Title, _TeamName, _AccountBtnText;
     Ref<PetListView> _PetListView;
     Ref<PetPortrait> _RepresentPet;
     Ref<ModelStage> _Companion;
     Ref<Object> _Alone;  // in its place
+    Ref<Object> _GoAlone;
     Ref<Object> _BtnCoupon;
     Ref<LeaderPetSelectPopup> _LeaderSelectPopup;
     Ref<AccountLinkPopup> _AccountLinkPopup;
     Ref<LanguageSelectPopup> _LanguageSelectPopup;
     Ref<ServerSelectPopup> _ServerSelectPopup;
 
-    FIELDS_OF(SetupUserInfo, SetupPanel, _LevelName, _Server, _Title, _AccountBtnText, _PetListView,
-              _RepresentPet, _Companion, _Alone, _BtnCoupon, _LeaderSelectPopup, _AccountLinkPopup,
-              _LanguageSelectPopup, _ServerSelectPopup)
+    FIELDS_OF(SetupUserInfo, SetupPanel, _LevelName, _Server, _Title, _TeamName, _AccountBtnText,
+              _PetListView, _RepresentPet, _Companion, _Alone, _GoAlone, _BtnCoupon, _LeaderSelectPopup,
+              _AccountLinkPopup, _LanguageSelectPopup, _ServerSelectPopup)
     ACTIONS(SetupUserInfo, OpenRepresentPetPopup, ClearRepresendPet, Account, Secession, Coupon,
             LanguageSelect, ServerSelect, OpenOfficialCafe, OpenAgreement, OpenPersonalInfo, SendCS)
 };
