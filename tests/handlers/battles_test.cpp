@@ -312,6 +312,31 @@ TEST_F(Journey, AnArenaBattleEndsOnce) {
     EXPECT_EQ(player.Account().arena.losses, 0);
 }
 
+TEST_F(Journey, ArenaOpponentsStayInTheirRowsWithTheirPresentTeams) {
+    auto& arena = Colosseum::ColosseumManager::Instance();
+    auto offer = [&](std::vector<int64_t> cidxs, int level) {
+        P_PVP_TARGET_LIST_RESULT answer{.rankList = std::vector<ColosseumRankList>()};
+        for (const int64_t cidx : cidxs) {
+            answer.rankList->push_back({.cidx = cidx, .ep_score = cidx > 5 ? 900 : 100});
+            answer.rankList->back().info.lv = level;
+        }
+        arena.SetTargetList(&answer);
+        std::vector<int64_t> rows;
+        for (const ColosseumRankList& each : arena.colosseumTargets.list) {
+            EXPECT_EQ(each.info.lv, level);
+            rows.push_back(each.cidx);
+        }
+        return rows;
+    };
+    std::vector<int64_t> rows = offer({1, 2, 3, 4, 5}, 10);
+    for (int level = 11; level < 20; ++level) EXPECT_EQ(offer({5, 4, 3, 2, 1}, level), rows);
+    std::ranges::replace(rows, 3, 6);
+    EXPECT_EQ(offer({6, 1, 2, 4, 5}, 20), rows) << "whoever is new takes the free row";
+    const std::vector<int64_t> many = offer({11, 10, 9, 8, 7, 6, 5, 4, 2, 1}, 21);
+    EXPECT_EQ(std::vector(many.begin(), many.begin() + 5), rows);
+    EXPECT_EQ(many.size(), 6u);
+}
+
 TEST_F(Journey, ArenaOpponentsAreKeptOnTheDevice) {
     SetDataFolder(folder.path);
     Enter();

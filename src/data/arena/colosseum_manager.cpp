@@ -66,14 +66,21 @@ void ColosseumManager::Init() {
 
 void ColosseumManager::SetTargetList(const P_PVP_TARGET_LIST_RESULT* answer) {
     std::vector<ColosseumRankList>& list = colosseumTargets.list;
-    list.clear();
+    const std::vector<ColosseumRankList> before = std::exchange(list, {});
     if (answer && answer->rankList) list = *answer->rankList;
-    for (size_t i = 0; i < std::min(list.size(), MOST_TARGETS); ++i)
+    const auto others = std::ranges::partition(list, [&](const ColosseumRankList& each) {
+        return std::ranges::count(before, each.cidx, &ColosseumRankList::cidx) > 0;
+    });
+    for (size_t i = list.size() - others.size(); i < std::min(list.size(), MOST_TARGETS); ++i)
         std::swap(
             list[i],
             list[static_cast<size_t>(Random::Range(static_cast<int>(i), static_cast<int>(list.size())))]);
     if (list.size() > MOST_TARGETS) list.resize(MOST_TARGETS);
     std::ranges::stable_sort(list, std::greater(), &ColosseumRankList::ep_score);
+    for (size_t row = 0; row < std::min(list.size(), before.size()); ++row)
+        if (const auto same = std::ranges::find(list, before[row].cidx, &ColosseumRankList::cidx);
+            same != list.end())
+            std::swap(list[row], *same);
     ColosseumMainSignals::isRefreshTab.Raise();
     if (const std::string file = TargetFile(); !file.empty())
         FileSaveLoad::SaveFile(colosseumTargets, file, true);

@@ -48,7 +48,8 @@ public:
 
     // The opponents on offer stay the same until a battle uses them up, also over a restart.
     ColosseumTargets colosseumTargets;
-    // New ones, a few of them by chance; without an answer, none.
+    // New ones, a few of them by chance; those who were there already stay in their rows, as they are now.
+    // Without an answer, none.
     void SetTargetList(const P_PVP_TARGET_LIST_RESULT* answer);
     std::vector<ColosseumRankList> colosseumRankList;  // the page of the ranking on show
     std::vector<ColosseumHistory> colosseumHistoryList;

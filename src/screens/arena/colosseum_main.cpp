@@ -77,8 +77,9 @@ void ColosseumMain::ShowLoading(bool isLoading) {
 
 void ColosseumMain::Refresh() {
     _Tabs->Open<TAB_NAME>({this, &ColosseumMain::OnChangeToggle}, _ActiveTab);
-    if (ColosseumManager::Instance().colosseumTargets.list.empty())
-        HttpManager::SendPost(P_PVP_TARGET_LIST(), LoadingOption::Full);
+    // The opponents stay, but not their teams.
+    const bool areSomeOnShow = !ColosseumManager::Instance().colosseumTargets.list.empty();
+    HttpManager::SendPost(P_PVP_TARGET_LIST(), areSomeOnShow ? LoadingOption::None : LoadingOption::Full);
     _Standing->Show();
     HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::Full);
 }

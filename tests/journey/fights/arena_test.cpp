@@ -101,6 +101,23 @@ TEST_F(Arena, TheFirstAttackIsMadeByTheTeamOfThePathsAgainstEquals) {
     Agree();
 }
 
+TEST_F(Arena, OpponentsShowTheirTeamsOfToday) {
+    const std::string bora = sandbox.Game().Settle(SOURCE_DIR "/sandbox/players/Bora.json");
+    Change([&](GameAccount& account) { account.arena.targets = {sandbox.Game().Account(bora).user.cidx}; });
+    Enter();
+    const auto levelOf = [] {
+        const auto& rivals = Colosseum::ColosseumManager::Instance().colosseumTargets.list;
+        const auto found = std::ranges::find(rivals, "Bora", [](const auto& each) { return each.info.name; });
+        return found == rivals.end() ? 0 : found->info.lv;
+    };
+    ASSERT_GT(levelOf(), 0);
+    Touch("TopBack");
+    sandbox.Game().Change(bora, [](GameAccount& account) { account.user.lv = 77; });
+    Enter();
+    EXPECT_EQ(levelOf(), 77);
+    EXPECT_THAT(TextOf("Rivals"), HasSubstr("77"));
+}
+
 TEST_F(Arena, ALeagueRisesAndFalls) {
     Change([](GameAccount& account) {
         account.arena.points = 395;
