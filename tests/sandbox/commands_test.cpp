@@ -940,6 +940,29 @@ TEST_F(CommandTest, ArenaFightsCostTicketsAndMovePoints) {
     EXPECT_EQ(absent->score, 340) << "also for those who stay away";
 }
 
+TEST_F(CommandTest, EqualsStandInOneOrderWhoeverAsks) {
+    TestPlayer other(sandbox, "guest-2");
+    other.Begin("Dalrae");
+    const auto rankOf = [](TestPlayer& who) { return who.Ask<P_PVP_MYRANK_RESULT>(P_PVP_MYRANK()).myRank; };
+    EXPECT_EQ(rankOf(player) + 1, rankOf(other));
+}
+
+TEST_F(CommandTest, ADefenceStaysInTheRecordWhileItsAttackerPlaysOn) {
+    TestPlayer other(sandbox, "guest-2");
+    other.Begin("Dalrae");
+    const auto fight = [&](int64_t rival) {
+        other.Change([](GameAccount& account) { account.user.pvp_ticket = 1; });
+        other.Ask<P_PVP_START_RESULT>(P_PVP_START{rival});
+        other.Ask<P_PVP_BATTLE_END_RESULT>(P_PVP_BATTLE_END{rival, -1});
+        return other.Account().arena.history;
+    };
+    fight(player.cidx);
+    for (int i = 0; i < 25; ++i) EXPECT_EQ(fight(501 + i % 2).front().rival, 501 + i % 2);
+    EXPECT_EQ(player.Ask<P_PVP_MYRANK_RESULT>(P_PVP_MYRANK()).winLoseInfo.up_def_win_cnt, 1);
+    for (int i = 0; i < 25; ++i) EXPECT_THAT(fight(player.cidx), SizeIs(20));
+    EXPECT_EQ(fight(501).front().rival, 501) << "whoever was fought last is known";
+}
+
 TEST_F(CommandTest, ClosingTheGameDuringAnArenaFightLosesItOnce) {
     TestPlayer rival(sandbox, "guest-2");
     rival.Begin("Dalrae");

@@ -78,11 +78,12 @@ std::vector<ColosseumRankList> Only(const GameVisit& visit, const std::vector<in
     return rivals;
 }
 
-// Everybody by points, the player among them.
+// Everybody by points, the player among them. Equals stand in one order, whoever asks.
 std::vector<ColosseumRankList> Ranking(const GameVisit& visit) {
     std::vector<ColosseumRankList> all = Rivals(visit);
     all.push_back(DescribePlayer(visit.me));
-    std::ranges::stable_sort(all, std::greater(), &ColosseumRankList::score);
+    std::ranges::sort(all, {},
+                      [](const ColosseumRankList& each) { return std::pair(-each.score, each.cidx); });
     for (size_t i = 0; i < all.size(); ++i) all[i].rank = static_cast<int>(i + 1);
     return all;
 }

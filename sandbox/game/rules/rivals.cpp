@@ -135,6 +135,17 @@ P_PVP_INFO_RESULT Reveal(const GameAccount& player, const std::string& server) {
     return rival;
 }
 
+// The oldest one goes, those against players last: these find there how they have defended themselves.
+void ForgetOne(std::vector<ArenaFight>& history, const GameVisit& visit) {
+    const std::vector<const GameAccount*> players = visit.world.Players();
+    const auto newest = history.rend() - 1;
+    const auto gone = std::find_if(history.rbegin(), newest, [&](const ArenaFight& fight) {
+        return std::ranges::none_of(players,
+                                    [&](const auto* each) { return each->user.cidx == fight.rival; });
+    });
+    history.erase(gone == newest ? history.end() - 1 : gone.base() - 1);
+}
+
 }  // namespace
 
 ColosseumRankList DescribePlayer(const GameAccount& player) {
@@ -196,10 +207,9 @@ void EndOpenFight(GameVisit& visit, int winLose) {
     arena.best = std::max(arena.best, LeagueGrade(visit, arena.points));
     arena.points = std::max(arena.points + (winLose > 0 ? WIN : winLose < 0 ? LOSS : DRAW), 0);
     ++(winLose > 0 ? arena.wins : winLose < 0 ? arena.losses : arena.draws);
-    // Others find there how they have defended themselves.
     const int64_t rival = std::exchange(arena.openFight, 0);
     arena.history.insert(arena.history.begin(), {rival, visit.now, winLose});
-    if (arena.history.size() > MOST_HISTORY) arena.history.pop_back();
+    if (arena.history.size() > MOST_HISTORY) ForgetOne(arena.history, visit);
     std::erase(arena.targets, rival);
 }
 
