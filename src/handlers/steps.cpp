@@ -6,6 +6,7 @@
 #include "engine/number.h"
 #include "engine/service/services.h"
 #include "net/commands/shop.h"
+#include "signals/guild.h"
 #include "ui/popup/popup_panel.h"
 
 namespace MessageProc {
@@ -40,7 +41,7 @@ void TakeItem(int64_t key, int count) {
 }
 
 void AskForMail() {
-    Follow(P_MAIL_LIST(), LoadingOption::None);
+    Follow(P_MAIL_LIST{.page = MailboxPopupMainSignals::PageOnShow.Get()}, LoadingOption::None);
 }
 
 void ShowLine(std::string_view text) {

@@ -17,6 +17,7 @@
 #include "net/commands/user.h"
 #include "net/dispatcher.h"
 #include "net/packet_global.h"
+#include "signals/guild.h"
 
 COMPONENT(HttpManager)
 
@@ -177,7 +178,7 @@ void HttpManager::SendCheckDaily() {
     if (PacketGlobal::rnd <= 0) return;
     SendPost(P_USER_CHECK_DAILY(), LoadingOption::None);
     SendPost(P_SERVER_TIME(), LoadingOption::None);
-    SendPost(P_MAIL_LIST(), LoadingOption::None);
+    SendPost(P_MAIL_LIST{.page = MailboxPopupMainSignals::PageOnShow.Get()}, LoadingOption::None);
     SendPost(P_DAILY_STAGE_INFO(), LoadingOption::None);
 }
 

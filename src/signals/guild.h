@@ -48,7 +48,8 @@ struct LoginTimeRewardPopupSignals {
 
 struct MailboxPopupMainSignals {
     static inline Signal<> RefreshMailListInfo;
-    static inline Signal<> NextExist;  // a state: read with Get
+    static inline Signal<> NextExist;      // a state: read with Get
+    static inline Signal<int> PageOnShow;  // another; 0 while the mailbox is closed
     // Currencies and table ids with what was gained of them; several answers collect here.
     static inline Signal<std::vector<std::pair<int, int64_t>>> RecvMailReward;
 };

@@ -77,7 +77,8 @@ void P_ACC_CONNECT_INFO(const P_ACC_CONNECT_INFO_RESULT& answer) {
     LoginTimeRewardPopupSignals::RefreshRewardPopup.Raise();
 }
 
-void P_MAIL_LIST(const P_MAIL_LIST_RESULT& answer) {
+void P_MAIL_LIST(const P_MAIL_LIST_RESULT& answer, const ::P_MAIL_LIST& request) {
+    User().curPage = std::max(request.page, 1);
     User()._MailList.clear();
     for (const MailInfo& mail : answer.mail_list) User().UpdateMailList(mail);
     MailboxPopupMainSignals::RefreshMailListInfo.Raise();

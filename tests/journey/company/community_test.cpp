@@ -7,6 +7,7 @@
 #include "engine/web/websocket.h"
 #include "missions/guild_quest_manager.h"
 #include "net/commands/progress.h"
+#include "net/http_manager.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
@@ -56,6 +57,10 @@ TEST_F(Neighbours, MailsComePageByPageAndAreTakenOneByOneOrAllAtOnce) {
     EXPECT_THAT(TextOf("PageNumber"), HasSubstr("1"));
     Touch("NextPage");
     client->Until("the second page", [] { return Rows("Mails") == 2; });
+    HttpManager::Instance()->SendCheckDaily();
+    Knowledge::Settle([this] { client->Frame(); });
+    EXPECT_EQ(Rows("Mails"), 2u) << "the game's own questions turn no page";
+    EXPECT_THAT(TextOf("PageNumber"), HasSubstr("2"));
 
     // A letter stays open over a new list, until it is taken.
     Touch("Mails/1");

@@ -84,6 +84,7 @@ void MailboxPopupMain::ShowMailList(TAB_NAME tab) {
 // The page is the present one from now on, unless the server refuses it.
 void MailboxPopupMain::RequestPage(int page) {
     const int before = std::exchange(UserData::Instance().curPage, page);
+    PageOnShow.Raise(page);
     HttpManager::SendPost(P_MAIL_LIST{.page = page}, LoadingOption::Full, {},
                           [before, window = Ref<MailboxPopupMain>(this)] {
                               UserData::Instance().curPage = before;
@@ -121,6 +122,7 @@ void MailboxPopupMain::Frame() {
 
 void MailboxPopupMain::ShowMailBoxList() {
     const UserData& user = UserData::Instance();
+    PageOnShow.Raise(user.curPage);
     shown_.clear();
     if (_Tabs->Chosen<TAB_NAME>() == TAB_NAME::IMPORTANT) shown_ = user._MailList;
     _MailBoxList->Fill<MailSlot>(shown_.size(), {this, &MailboxPopupMain::ShowMail});

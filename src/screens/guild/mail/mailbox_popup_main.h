@@ -53,6 +53,7 @@ public:
     void Enter(WindowPage) override { Open(); }
     void Created() override;
     void Frame() override;
+    void Hidden() override { PageOnShow.Take(); }
 
 private:
     void ShowMailList(TAB_NAME tab);
