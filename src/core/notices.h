@@ -39,7 +39,8 @@ protected:
 class LineHost {
 public:
     virtual void ShowLine(std::string text, Color color) = 0;
-    virtual void ShowToast(std::string text) = 0;
+    // One that waits until it is over is forgotten.
+    virtual void ShowToast(std::string text, Callback<bool()> isOver) = 0;
     virtual void ShowOk(std::string title, std::string content) = 0;
     virtual void ShowOkCancel(std::string title, std::string content, PopupCallback ok,
                               PopupCallback cancel) = 0;
@@ -101,8 +102,8 @@ inline void ShowRefusal(std::string text) {
     PlayCue(Cue::Refusal);
     ShowLine(std::move(text), YELLOW);
 }
-inline void ShowToast(std::string text) {
-    if (lines) lines->ShowToast(std::move(text));
+inline void ShowToast(std::string text, Callback<bool()> isOver = {}) {
+    if (lines) lines->ShowToast(std::move(text), std::move(isOver));
 }
 
 // Something went wrong for good: a message whose only way on is the restart. Several faults before the

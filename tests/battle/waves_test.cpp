@@ -2,12 +2,15 @@
 #include <gtest/gtest.h>
 
 #include "battle/flow/stage/battle_manager.h"
+#include "battle/flow/stage/enemy_manager.h"
 #include "battle/flow/unseen_battle.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"
+#include "core/notices.h"
 #include "core/texts/text.h"
 #include "data/battle/coming_battle.h"
 #include "data/model/pets/pet_data.h"
+#include "data/tables/rows/pets.h"
 #include "engine/scene/object.h"
 #include "engine/scene/stepped_world.h"
 #include "net/commands/battle.h"
@@ -104,6 +107,42 @@ TEST_F(WaveTest, TheBossOfAFloorIsRemembered) {
     EXPECT_EQ(manager.beatenBoss, DisplayText("등불지기"));
     manager.RestartBattle();
     EXPECT_EQ(manager.beatenBoss, "");
+}
+
+// A line that waits for its turn would else come up on the map.
+TEST_F(WaveTest, WhatIsSaidOfACatchIsOldAfterIt) {
+    struct : LineHost {
+        std::vector<Callback<bool()>> said;
+        void ShowToast(std::string, Callback<bool()> isOver) override { said.push_back(isOver); }
+        void ShowLine(std::string, Color) override {}
+        void ShowOk(std::string, std::string) override {}
+        void ShowOkCancel(std::string, std::string, PopupCallback, PopupCallback) override {}
+        std::ptrdiff_t Old() const {
+            return std::ranges::count_if(said, [](const auto& isOver) { return isOver(); });
+        }
+    } lines;
+    Notices::lines = &lines;
+    const Changed<JsonData::StageTable> young(&StaticTables::_StageTable, [](auto& all) {
+        all.battledata[BATTLE].m_nnochance = 0;
+        all.battledata[BATTLE].m_btyoungmonsterchance = {100000};
+        all.battledata[BATTLE].m_nyoungmonsterid = {EnemyManager::PROMISED_WOLF};
+    });
+    const Changed<JsonData::PetTable> content(&StaticTables::_PetTable, [](auto& all) {
+        JsonData::YoungMonster& wolf = all.youngmonster[EnemyManager::PROMISED_WOLF];
+        wolf.m_nyoungsatismin = wolf.m_nyoungsatismax = wolf.m_nyoungsatisbase = 100;
+    });
+    comingBattle.battleMode = BattleMode::Capture;
+    manager.StartBattle();
+    Run(3);
+    for (int i = 0; i < 9 && !manager.IsCapturing(); ++i) Clear();
+    ASSERT_TRUE(manager.IsCapturing());
+    for (int i = 0; i < 50 && manager.IsCapturing(); ++i) {
+        EXPECT_EQ(lines.Old(), 0);
+        Run(0.2);
+    }
+    EXPECT_GE(lines.said.size(), 2u) << "that it has come, and that it is caught";
+    EXPECT_EQ(lines.Old(), std::ssize(lines.said));
+    Notices::lines = nullptr;
 }
 
 // Who falls together with the last monster has lost, and only the first end counts.

@@ -57,5 +57,5 @@ private:
     void HideLoading() override {}
     void Forget() override {}
     void ShowLine(std::string text, Color) override { told.push_back(text); }
-    void ShowToast(std::string text) override { told.push_back(text); }
+    void ShowToast(std::string text, Callback<bool()>) override { told.push_back(text); }
 };

@@ -123,9 +123,15 @@ TEST_F(PopupPanelTest, ToastsTakeTurnsInTheirPlaces) {
     host.ShowToastMessage("it worked", {});
     Settle();
     EXPECT_THAT(shown(), ElementsAre("", "", "")) << "nobody may know yet";
+    bool isOver = false;
+    host.ShowToast("it may work", [&] { return isOver; });
+    host.ShowToastMessage("and something else", {});
+    Frame();
+    isOver = true;
     ToastMessage::secret = nullptr;
     Frame();
-    EXPECT_THAT(shown(), ElementsAre("it worked", "", ""));
+    Frame();
+    EXPECT_THAT(shown(), ElementsAre("it worked", "and something else", ""));
 }
 
 TEST_F(PopupPanelTest, LinesRunSideBySideAndEndByThemselves) {

@@ -52,6 +52,7 @@ public:
     }
     // Neither won nor lost yet.
     bool IsFought() const { return _GameState == GameState::Wait || _GameState == GameState::Ing; }
+    bool IsUnderWay() const override { return IsFought() || IsCapturing(); }
 
     // ---- Turns -------------------------------------------------------------------------------------
     void PushTurn(TurnType type, TargetBase* pet, TurnTier tier, bool isFirst) override;

@@ -69,6 +69,10 @@ public:
     virtual YoungPet* GetYoungPet() { return nullptr; }
     // The waves are won, and the summoner stands before the young monster.
     virtual bool IsCapturing() const { return false; }
+    // Neither over nor left: it is fought, or the young monster is being caught.
+    virtual bool IsUnderWay() const { return false; }
+    // What was said about the battle is old.
+    static bool IsPast() { return !current || !current->IsUnderWay(); }
     virtual void YoungMonsterEscape() {}
     virtual void AllBattleEnd(CaptureState /*capture*/) {}
 };

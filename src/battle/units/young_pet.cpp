@@ -49,7 +49,7 @@ void YoungPet::Init(RowRef<JsonData::YoungMonster> data, float camPercent) {
 }
 
 void YoungPet::Tell(std::string_view text) const {
-    Notices::ShowToast(Format(DisplayText(text), GetName()));
+    Notices::ShowToast(Format(DisplayText(text), GetName()), &BattleField::IsPast);
 }
 
 void YoungPet::EntryEffect() {

@@ -55,11 +55,12 @@ void ToastMessage::Frame() {
     if (std::ranges::count(isUse_, true) > 0) aside_.LookAgain(Covered());
 }
 
-void ToastMessage::AddMessage(const std::string& text, const Color& color) {
-    _MsgQueue.push_back({text, color});
+void ToastMessage::AddMessage(const std::string& text, const Color& color, Callback<bool()> isOver) {
+    _MsgQueue.push_back({text, color, std::move(isOver)});
 }
 
 void ToastMessage::ShowMessage() {
+    std::erase_if(_MsgQueue, [](const MessageValue& each) { return each.isOver(); });
     const LinePlace* place = LinePlace::Current();
     const auto free = std::find(isUse_.begin(), isUse_.end(), false);
     if (_MsgQueue.empty() || (place ? place->IsTaken() : free == isUse_.end()) ||

@@ -12,15 +12,15 @@
 class UILabelLocalize;
 
 // Messages that slide in from the side of the screen, stay for two seconds and slide out. There is a fixed
-// number of places; further messages wait for a free one, in order. Where lines have a place of their own
-// (LinePlace), they come there as lines. Texts are translated.
+// number of places; further messages wait for a free one, in order, unless what they tell of is over. Where
+// lines have a place of their own (LinePlace), they come there as lines. Texts are translated.
 class ToastMessage : public Component {
 public:
     // While this is to be seen they wait too: it has yet to say what they would give away, or is a feast that
     // nothing shall hide.
     static inline Ref<Object> secret;
 
-    void AddMessage(const std::string& text, const Color& color);
+    void AddMessage(const std::string& text, const Color& color, Callback<bool()> isOver = {});
     // One of them lies over this part of the screen.
     static bool Hides(const Rect& place);
 
@@ -31,6 +31,7 @@ private:
     struct MessageValue {
         std::string text;
         Color color;
+        Callback<bool()> isOver;
     };
     void ShowMessage();
     // What they cover in their place, in the pixels of their panel.

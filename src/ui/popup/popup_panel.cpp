@@ -126,8 +126,8 @@ void PopupPanel::ShowLineText(const std::string& text, const Color& color) {
     _LineText->CreateLineText(text, color);
 }
 
-void PopupPanel::ShowToastMessage(const std::string& text, const Color& color) {
-    _ToastMessage->AddMessage(text, color);
+void PopupPanel::ShowToastMessage(const std::string& text, const Color& color, Callback<bool()> isOver) {
+    _ToastMessage->AddMessage(text, color, std::move(isOver));
 }
 
 Object* PopupPanel::Chat() const {

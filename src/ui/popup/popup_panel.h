@@ -56,7 +56,7 @@ public:
     void AllPopupHide();
 
     void ShowLineText(const std::string& text, const Color& color);
-    void ShowToastMessage(const std::string& text, const Color& color);
+    void ShowToastMessage(const std::string& text, const Color& color, Callback<bool()> isOver = {});
 
     Object* Chat() const;
     bool IsChatOpen() const;
@@ -64,7 +64,9 @@ public:
     void ClearChat();
 
     void ShowLine(std::string text, Color color) override { ShowLineText(text, color); }
-    void ShowToast(std::string text) override { ShowToastMessage(text, {}); }
+    void ShowToast(std::string text, Callback<bool()> isOver) override {
+        ShowToastMessage(text, {}, std::move(isOver));
+    }
     void ShowOk(std::string title, std::string content) override {
         Show(PopupType::Ok, std::move(title), std::move(content));
     }

@@ -94,5 +94,5 @@ private:
     void HideLoading() override {}
     void Forget() override {}
     void ShowLine(std::string text, Color) override { shown += text + "\n"; }
-    void ShowToast(std::string text) override { shown += text + "\n"; }
+    void ShowToast(std::string text, Callback<bool()>) override { shown += text + "\n"; }
 };

@@ -210,7 +210,7 @@ void BattleManager::SetCaptureMode() {
     // The first catch is made by hand, even if the game has fought the battle before it.
     ZoneManager::Instance().SetBattleAuto(false);
     PlayerSetAuto(false);
-    Notices::ShowToast(DisplayText("싸움은 이겼어요! 이제 친구가 되어 보세요."));
+    Notices::ShowToast(DisplayText("싸움은 이겼어요! 이제 친구가 되어 보세요."), &BattleField::IsPast);
 }
 
 void BattleManager::CaptureEndTurn() {

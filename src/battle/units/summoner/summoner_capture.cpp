@@ -59,7 +59,7 @@ void SummonerBase::CheckCapture() {
     const std::string line =
         Format(DisplayText(_IsCapture ? "{0} 포획에 성공 했다!" : "{0} 포획에 실패 했다!"), young->GetName());
     if (!BattleScreen::current || !BattleScreen::current->ShowCatch(_IsCapture, line))
-        Notices::ShowToast(line);
+        Notices::ShowToast(line, &BattleField::IsPast);
     if (!_IsCapture) {
         field.EndTurn(nullptr);
         return;
