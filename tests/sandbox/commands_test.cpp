@@ -467,7 +467,9 @@ TEST_F(CommandTest, MailThatFindsNoRoomWaitsAndHoldsNothingUp) {
     });
     EXPECT_EQ(player.Ask<P_MAIL_RECEIVE_RESULT>(P_MAIL_RECEIVE{0}).user_info->gold, 100'050);
     EXPECT_THAT(player.Account().mails, SizeIs(1));
-    Refused(P_MAIL_RECEIVE{0});
+    EXPECT_EQ(player.Try(P_MAIL_RECEIVE{0}), 0) << "the client says which bag is full";
+    EXPECT_THAT(player.Account().mails, SizeIs(1));
+    Refused(P_MAIL_RECEIVE{player.Account().mails.front().m_idx});
 }
 
 TEST_F(CommandTest, TheGuildSellsPointsAndTeaches) {

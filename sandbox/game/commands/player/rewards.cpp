@@ -115,7 +115,8 @@ P_MAIL_RECEIVE_RESULT TakeMail(GameVisit& visit, const P_MAIL_RECEIVE& ask) {
         for (const MailItem& goods : mail.itemList) visit.Give(goods.sidx, goods.cnt, gained);
         return true;
     });
-    if (taken == 0) Refuse(isThere ? "the bag has no room for it" : "there is no such mail");
+    if (!isThere) Refuse("there is no such mail");
+    if (taken == 0 && ask.midx != 0) Refuse("the bag has no room for it");
     return {visit.me.user, gained.stack_items, gained.pet_equip_items, gained.equip_infos};
 }
 
