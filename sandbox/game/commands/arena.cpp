@@ -207,7 +207,7 @@ int64_t& TakenOf(ArenaState& arena, REWARD type) {
 // Whoever has never fought here has earned nothing.
 bool IsRewardOpen(GameVisit& visit, REWARD type) {
     ArenaState& arena = visit.me.arena;
-    return arena.wins + arena.losses + arena.draws > 0 && TakenOf(arena, type) < PeriodOf(visit, type);
+    return arena.wins + arena.losses + arena.draws > 0 && TakenOf(arena, type) != PeriodOf(visit, type);
 }
 
 P_REWARD_ARENA_INFO_RESULT GetRewards(GameVisit& visit, const P_REWARD_ARENA_INFO&) {

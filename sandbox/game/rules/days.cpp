@@ -34,6 +34,14 @@ int StepsSince(int64_t& last, int64_t now, int64_t length) {
     return static_cast<int>(std::min<int64_t>(steps, 1'000'000));
 }
 
+// The clock was ahead by so much: what ends by itself goes back with it, or would stand still for that long.
+void MoveEndsBack(GameAccount& me, int64_t seconds) {
+    for (HatchInfo& hatch : me.hatches) hatch.finish_time -= seconds;
+    for (auto& [shop, shelf] : me.shops)
+        if (shelf.changes > 0) shelf.changes -= seconds;
+    for (int64_t* end : {&me.nextSubQuests, &me.buffEnds, &me.arena.nextTargets}) *end -= seconds;
+}
+
 }  // namespace
 
 int SeasonPoints(const GameVisit& visit, const GameAccount& player) {
@@ -64,6 +72,7 @@ void KeepTime(GameVisit& visit) {
     GameAccount& me = visit.me;
     const int64_t away = me.seen ? visit.now - me.seen : 0;
     if (away > 0 && away <= POLL + 30) me.today.connected += static_cast<int>(away);
+    if (away < 0) MoveEndsBack(me, -away);
     me.seen = visit.now;
 
     me.user.foodfull = std::max(0, me.user.foodfull - HUNGER * StepsSince(me.fedAt, visit.now, STEP));
