@@ -2,6 +2,7 @@
 #include "core/texts/text.h"
 #include "data/looks/look.h"
 #include "data/model/user_data.h"
+#include "engine/layout/event_call.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/web/websocket.h"
@@ -136,6 +137,8 @@ TEST_F(Neighbours, ThreeDaysOfAttendance) {
         Agree();
         const size_t mails = Account().mails.size();
         Touch("TakeToday");
+        client->Until("the answer", [] { return Data::GlobalData::Instance()->isRecvDailyLoginReward; });
+        CallAbove(*World::Current().FindObject("TakeToday"), "BtnGetLoginReward", {});  // tapped quickly
         WaitFor("LoginBonusReceive", std::to_string(day) + "일차 일일 출석 보상을 획득");
         SeeNewestPresent();
         Touch("ReceiveOk");

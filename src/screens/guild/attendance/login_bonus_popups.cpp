@@ -49,6 +49,7 @@ void AttendancePopup::Refresh() {
 
 void AttendancePopup::BtnGetLoginReward() {
     using ATTEND_TYPE = P_USER_ATTEND_REWARD::ATTEND_TYPE;
+    if (AttendanceIn(group_).isTaken) return;  // by a touch just before
     const bool isDaily = group_ == LOGIN_REWARD_GROUP::DAILY;
     Log::Info(isDaily ? "Send Get DailyLoginReward." : "Send Get NewLoginReward.");
     HttpManager::SendPost(P_USER_ATTEND_REWARD{.type = isDaily ? ATTEND_TYPE::DAILY : ATTEND_TYPE::NEW},
