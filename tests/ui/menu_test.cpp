@@ -82,9 +82,16 @@ TEST_F(MenuTest, LeadsToMoreMoneyUnlessTheShopIsOpen) {
     WindowDouble::Make("CashShopMain");
     hub.OpenMoneyShop();
     EXPECT_THAT(Taken(), ElementsAre("CashShopMain"));
-    TopUI::TopPanel::ReestStep({.window = nullptr, .name = "상점"});
+    const auto offersMore = [this] {
+        TopUI::TopPanel::RefreshPlayerInfo.Raise();
+        Frame();
+        return world.FindObject("Plus") != nullptr;
+    };
+    EXPECT_TRUE(offersMore());
+    TopUI::TopPanel::AddNowStep({.window = nullptr, .name = "상점"});
     hub.OpenMoneyShop();
     EXPECT_THAT(Taken(), IsEmpty());
+    EXPECT_FALSE(offersMore()) << "no button that does nothing";
 }
 
 TEST_F(MenuTest, TellsOfMailAndOfTheFirstVisitOfADay) {

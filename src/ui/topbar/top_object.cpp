@@ -78,8 +78,12 @@ void TopObject::OpenArenaTicketBuyPopup() {
 }
 
 void TopObject::OpenMoneyShop() {
+    if (HasWayToMoney()) Doors::Enter("Money");
+}
+
+bool TopObject::HasWayToMoney() {
     const TopUI::BackStepData* top = TopUI::TopPanel::GetTopBackStepData();
-    if (!top || top->name != DisplayText("상점")) Doors::Enter("Money");
+    return (!top || top->name != DisplayText("상점")) && Doors::LeadsSomewhere("Money");
 }
 
 void TopObject::CheckRedDot() {

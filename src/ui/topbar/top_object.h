@@ -41,6 +41,7 @@ public:
     void OpenArenaTicketBuyPopup();
     // Of crystals and of gold: both lead to the shop's page of currencies, unless the shop is open already.
     void OpenMoneyShop();
+    static bool HasWayToMoney();
 
     // Makes a window out of sight, for doors to lead into; null without a layout.
     static Object* InstantiateObj(const TemplateRef& source, Object* root);

@@ -9,9 +9,9 @@
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
-#include "ui/menu/doors.h"
 #include "ui/pieces/values/rolling_number.h"
 #include "ui/topbar/player_group.h"
+#include "ui/topbar/top_object.h"
 
 using TopUI::MoneyChip;
 using TopUI::MoneyGroup;
@@ -26,10 +26,14 @@ void MoneyChip::Created() {
 }
 
 void MoneyChip::Refresh() {
-    using More = Data::Currency::More;
     _Icon->SetSpriteName(std::string(money->icon));
     _Amount->Set(Data::GlobalData::Instance()->purse[money->kind]);
-    if (_ToShop) _ToShop->SetActive(money->more == More::Shop && Doors::LeadsSomewhere("Money"));
+    ShowWay();
+}
+
+void MoneyChip::ShowWay() {
+    using More = Data::Currency::More;
+    if (_ToShop) _ToShop->SetActive(money->more == More::Shop && TopObject::HasWayToMoney());
     if (_ToGuild) _ToGuild->SetActive(money->more == More::Guild);
 }
 
@@ -52,8 +56,10 @@ void MoneyGroup::Show(const std::vector<Data::ITEM_TYPE>& money) {
     using Data::ITEM_TYPE;
     static const std::vector USUAL = {ITEM_TYPE::DIAMOND, ITEM_TYPE::CRISTAL, ITEM_TYPE::GOLD};
     const std::vector<ITEM_TYPE>& shown = money.empty() ? USUAL : money;
-    for (const Ref<MoneyChip>& each : Chips())
+    for (const Ref<MoneyChip>& each : Chips()) {
         each->Owner().SetActive(std::ranges::count(shown, each->money->kind) > 0);
+        each->ShowWay();
+    }
     if (auto* row = Owner().Get<ChildLayout>()) row->Reposition();
 }
 

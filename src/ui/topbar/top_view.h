@@ -21,6 +21,8 @@ public:
     const Data::Currency* money = nullptr;
     void Created() override;
     void Refresh();
+    // The plus is there only where it leads somewhere.
+    void ShowWay();
 
 private:
     Ref<Sprite> _Icon;
