@@ -43,17 +43,16 @@ struct ShopTerms {
     SHOP_GROUP group;
     TimeUp timeUp = TimeUp::NoTimer;
     RefreshPrice refresh = RefreshPrice::None;
-    bool needsRoom = false;      // in the inventory, for equipment
     bool tellsMissions = false;  // of an order, before it is answered
     bool isAlwaysSame = false;   // new offers are the old ones, with their limits begun anew
 };
 constexpr ShopTerms SHOPS[] = {
-    {SMITH, TimeUp::AsksAgain, RefreshPrice::Settings, true, true},
+    {SMITH, TimeUp::AsksAgain, RefreshPrice::Settings, true},
     {MATERIAL},
     {FINISHED, TimeUp::Waits, RefreshPrice::Server},
-    {CONTRIBUTION, TimeUp::AsksAgain, RefreshPrice::Server, true, true, true},
-    {RANDOM, TimeUp::AsksAgain, RefreshPrice::Server, true, true},
-    {SPECIAL, TimeUp::NoTimer, RefreshPrice::None, true, true},
+    {CONTRIBUTION, TimeUp::AsksAgain, RefreshPrice::Server, true, true},
+    {RANDOM, TimeUp::AsksAgain, RefreshPrice::Server, true},
+    {SPECIAL, TimeUp::NoTimer, RefreshPrice::None, true},
     {MONEY_SHOP},
     {SPECIAL_SHOP},
     {LIMITED_SHOP},
@@ -230,7 +229,7 @@ void PurchaseFlow::Buy(const ShopItemInfo& offer, int count) {
             LoadingOption::Full);
     const ShopTerms* terms = TermsOf(offer.ShopGroup);
     if (!terms) return;
-    if (terms->needsRoom && UserData::Instance().CanBuyItem(offer.TargetItemType, true, count) != 0) return;
+    if (UserData::Instance().CanBuyItem(offer.TargetItemType, true, count) != 0) return;
     // Refused: others were faster, or the offers have changed, so the player is to see what there is now.
     HttpManager::SendPost(P_SHOP_ITEM_BUY{.shop_id = shop, .item_sidx = offer.ShopIndex, .buy_cnt = count},
                           LoadingOption::Full, {}, {this, [this, terms] { Ask(terms->group); }});

@@ -276,4 +276,12 @@ TEST_F(WorkshopJourney, NothingIsBoughtThatTheBagHasNoRoomFor) {
     Agree();
     EXPECT_EQ(Account().bag.equip.size(), pieces);
     EXPECT_EQ(Gold(), gold);
+
+    Enter("ColosseumMain");
+    Touch("SHOP");
+    TouchAndAgree("LIMITED");
+    Touch("ArenaShop/Offers/3");
+    Touch("BuySheet/Buy");
+    SeeLine("소환수 장비 인벤토리 공간이 부족합니다.");
+    EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_ITEM_BUY), 0);
 }
