@@ -3,8 +3,10 @@
 
 #include "data/model/progress/material_choice.h"
 #include "data/model/progress/shop_rules.h"
+#include "data/tables/rows/config.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/shops.h"
+#include "data/tables/shop_row.h"
 #include "tests/model/player.h"
 #include "tests/support/battle/sample_tables.h"
 
@@ -137,6 +139,44 @@ TEST(MaterialChoice, EveryMaterialHasItsOwnPlace) {
     EXPECT_FALSE(choice.IsEnough());
     choice.Set(2, 1, 4);
     EXPECT_TRUE(choice.IsEnough());
+}
+
+TEST_F(PlayerTest, TheSheetSaysWhenALimitBeginsAnew) {
+    struct Case {
+        SHOP_GROUP shop;
+        int offer;
+        std::string text;
+    };
+    using enum SHOP_GROUP;
+    const Case cases[] = {
+        {CONTRIBUTION, 100400002, "제한은 매일 새로 시작돼요."},
+        {NORMAL_HONOR_SHOP, 101400003, "제한은 매주 새로 시작돼요."},
+        {SPECIAL_SHOP, 100800004, "제한은 30일마다 새로 시작돼요."},
+        {MATERIAL, 100200002, "제한은 6시간마다 새로 시작돼요."},
+        {SPECIAL_SHOP, 100800005, "한 번만 살 수 있어요."},
+        {SPECIAL_SHOP, 100800001, ""},  // no limit
+        {PACKAGE_SHOP, 101000017, ""},  // a pass
+        {RANDOM, 100500001, ""},        // others come in its place
+        {SMITH, 100100001, ""},         // and here, as long as not all places are open
+    };
+    const StaticTables& tables = SampleTables();
+    for (const Case& each : cases) {
+        const auto& rules = *tables._GlobalConfigureTable->shopconfig.Get(static_cast<int>(each.shop));
+        std::vector<ShopItem> offers;
+        for (const int row : ListShopRows(tables, each.shop))
+            if (static_cast<int>(offers.size()) < rules.m_bmaxslot) offers.push_back({.m_nidx = row});
+        ShopConfigInfo settings;
+        settings.m_nshopgroup = rules.m_nshopgruop;
+        settings.m_nrefreshtime = rules.m_nrefreshtime;
+        user()._ShopList[each.shop] = std::make_shared<ShopData>(settings, offers, 60);
+        EXPECT_EQ(ShopRules::RenewalTextOf(ShopItemInfo(each.shop, ShopItem{.m_nidx = each.offer})),
+                  each.text)
+            << each.offer;
+    }
+    const ShopData& smith = **user()._ShopList.Get(SMITH);
+    EXPECT_FALSE(ShopRules::KeepsGoods(smith));
+    GlobalData::Instance()->SmithShopSlotCount = 12;
+    EXPECT_TRUE(ShopRules::KeepsGoods(smith));
 }
 
 class ShopContents : public PlayerTest {

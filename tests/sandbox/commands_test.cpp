@@ -243,6 +243,21 @@ TEST_F(CommandTest, TheSmithyBeginsWithWhatCanBeWornAndFillsEachPlace) {
     EXPECT_THAT(offers, UnorderedElementsAre(30102001, 30502001, 32102001, 32302001, 32503001));
 }
 
+TEST_F(CommandTest, WhatIsSoldOutComesBackInItsTime) {
+    constexpr int SPECIAL = 100800000;
+    const P_SHOP_ITEM_BUY scrolls{SPECIAL, 100800004, 3}, pack{SPECIAL, 100800005, 1};
+    player.Change([](GameAccount& account) { account.user.cristal1 = 10'000; });
+    player.Ask<P_SHOP_ITEM_BUY_RESULT>(scrolls);
+    player.Ask<P_SHOP_ITEM_BUY_RESULT>(pack);
+    sandbox.Game().MoveClock(29 * 86400);
+    Refused(scrolls);
+    sandbox.Game().MoveClock(86400);
+    EXPECT_EQ(player.Try(scrolls), 0);
+    Refused(pack);  // its levels are paid once in a life
+    player.Change([](GameAccount& account) { account.shops[SPECIAL].changes = 0; });
+    EXPECT_EQ(player.Try(scrolls), 0) << "bought when this shop had no time yet";
+}
+
 TEST_F(CommandTest, PassesAndGrowthPacksPayByAndBy) {
     constexpr int PASS = 20610028;
     player.Change([](GameAccount& account) { account.user.cristal1 = 10'000; });

@@ -65,7 +65,6 @@ public:
         });
         Take("labyrinth", me_.labyrinth);
         Take("today", me_.today);
-        Take("growthPacks", me_.growthPacks);
         for (const auto& [shop, entry] : file_["shops"].Members()) Shop(std::string(shop), entry);
         if (const int dish = Number(file_, "dish"))
             ServeDish(visit_,
@@ -87,10 +86,8 @@ public:
         for (const auto& [index, row] : visit_.tables._EquipItems->equip_items) worn.push_back(index);
         for (const auto& [index, row] : visit_.tables._EquipItems->equippetitems) wornByPets.push_back(index);
         while (HasRoomForPet(visit_)) NewPet(visit_, visit_.PickOne(species));
-        while (HasRoomForEquipment(visit_)) {
-            NewEquipment(visit_, visit_.PickOne(worn));
-            NewPetEquipment(visit_, visit_.PickOne(wornByPets));
-        }
+        while (HasRoomForEquipment(visit_, 1, 0)) NewEquipment(visit_, visit_.PickOne(worn));
+        while (HasRoomForEquipment(visit_, 0, 1)) NewPetEquipment(visit_, visit_.PickOne(wornByPets));
     }
 
     const std::string& Place() const { return place_; }

@@ -91,8 +91,9 @@ void CashShopBuyPopup::ShowWay(Way way) {
     _BuyCancleBtnGroup->SetActive(canBuy);
     _OKBtnGroup->SetActive(!canBuy);
     _ButtonCounter->Owner().SetActive(way == Way::ChooseCount);
-    // What a dish does stands in the same place.
-    _BuyText->SetActive(way == Way::BuyOne && ShopItemInfo_.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM);
+    // What a dish does stands in the same place, and of a growth pack that it is sold only once.
+    _BuyText->SetActive(way == Way::BuyOne && ShopItemInfo_.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM &&
+                        ShopItemInfo_.TargetItemType != ITEM_TYPE::BUFF_ITEM);
     _ButtonCounter->InitButtonCounter(1, Most(), {this, &CashShopBuyPopup::CountValueCallback});
 }
 
@@ -121,6 +122,7 @@ void CashShopBuyPopup::ShowContents() {
                               ShopItemInfo_.ShopIndex);
     const bool isDish = ShopItemInfo_.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM && dish;
     SetTextIfAny(_About, AboutOf(ShopItemInfo_));
+    SetTextIfAny(_Renewal, ShopRules::RenewalTextOf(ShopItemInfo_));
     _CookBuffText->Owner().SetActive(isDish);
     if (isDish) _CookBuffText->SetCookBuffText(*dish);
 }

@@ -66,7 +66,7 @@ private:
     Ref<ChildLayout> _Foot;  // above all that is said and can be done
     Ref<CashShopItemList> _CashShopItemList;
     Ref<UILabelLocalize> _Name;
-    Ref<Label> _About;
+    Ref<Label> _About, _Renewal;
     Ref<Object> _MoneyGroup;
     Ref<PriceLabel> _Price;
     Ref<Object> _BuyText, _RefundGroup;
@@ -78,9 +78,9 @@ private:
     ShopItemInfo ShopItemInfo_;
     Way way_ = Way::BuyOne;
 
-    FIELDS_OF(CashShopBuyPopup, Popup, _Counter, _Foot, _CashShopItemList, _Name, _About, _MoneyGroup, _Price,
-              _BuyText, _RefundGroup, _RefundPopup, _CookBuffText, _ButtonCounter, _BuyCancleBtnGroup,
-              _OKBtnGroup)
+    FIELDS_OF(CashShopBuyPopup, Popup, _Counter, _Foot, _CashShopItemList, _Name, _About, _Renewal,
+              _MoneyGroup, _Price, _BuyText, _RefundGroup, _RefundPopup, _CookBuffText, _ButtonCounter,
+              _BuyCancleBtnGroup, _OKBtnGroup)
     ACTIONS_OF(CashShopBuyPopup, Popup, BtnBuyOk, BtnClose, BtnRefundPopup)
 };
 

@@ -34,6 +34,12 @@ void PayPasses(GameVisit& visit) {
     }
 }
 
+bool IsGrowthPackPaid(const GameVisit& visit, int offer) {
+    const auto row =
+        FindRow(visit.tables._PremiumShopTable, &JsonData::PremiumShopTable::materialshop, offer);
+    return row && visit.me.growthPacks.contains(row->m_nitemidx);
+}
+
 void PayGrowthPacks(GameVisit& visit) {
     for (auto& [pack, paid] : visit.me.growthPacks) {
         for (const auto& [key, row] : visit.tables._PremiumShopTable->lvupbonus)

@@ -13,5 +13,7 @@ constexpr int SHOP_MAIL = 3;  // the kind of mail that brings what was bought
 
 // Takes a day off each pass that runs, and mails its goods.
 void PayPasses(GameVisit& visit);
+// The offer is a growth pack that the player has: its levels are paid once in a life.
+bool IsGrowthPackPaid(const GameVisit& visit, int offer);
 // Mails what the player's growth packs hold for levels reached since.
 void PayGrowthPacks(GameVisit& visit);

@@ -53,7 +53,8 @@ ShopShelf& RefillShelf(GameVisit& visit, int shop) {
 
 ShopShelf& ShelfOf(GameVisit& visit, int shop) {
     ShopShelf& shelf = visit.me.shops[shop];
-    const bool isOver = shelf.changes > 0 && shelf.changes <= visit.now;
+    // Filled while its shop had no time, it is over as soon as there is one.
+    const bool isOver = shelf.changes <= visit.now && ShopRules(visit, shop)->m_nrefreshtime > 0;
     return shelf.rows.empty() || isOver ? RefillShelf(visit, shop) : shelf;
 }
 
@@ -66,3 +67,4 @@ int BoughtOf(const GameVisit& visit, const ShopShelf& shelf, int offer) {
     const int* bought = shelf.bought.Get(offer);
     return bought ? *bought : 0;
 }
+    if (IsGrowthPackPaid(visit, offer)) return 1;

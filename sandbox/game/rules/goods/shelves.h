@@ -18,5 +18,5 @@ ShopShelf& ShelfOf(GameVisit& visit, int shop);
 ShopShelf& RefillShelf(GameVisit& visit, int shop);
 // Seconds until the offers change; always above 0.
 int TimeLeft(const GameVisit& visit, const ShopShelf& shelf);
-// How often the player has bought it. A monthly pass counts as long as it runs.
+// How often the player has bought it. A monthly pass counts as long as it runs, a growth pack for ever.
 int BoughtOf(const GameVisit& visit, const ShopShelf& shelf, int offer);

@@ -88,6 +88,7 @@ void ShopData::SetShopData(const ShopConfigInfo& config, std::vector<ShopItem> e
     ShopName = config.m_strshopname;
     RefreshMoneyType = static_cast<ITEM_TYPE>(config.m_btitemtype);
     RefreshPrice = config.m_nbuymoney;
+    RefreshPeriod = config.m_nrefreshtime;
     RefreshTime = ServerNow() + TimeSpan(leftTime);
     for (const ShopItem& entry : entries)
         ShopItemList.insert_or_assign(entry.m_nidx, ShopItemInfo(ShopGroup, entry));

@@ -45,6 +45,7 @@ public:
     std::string ShopName;
     Data::ITEM_TYPE RefreshMoneyType = Data::ITEM_TYPE::DIAMOND;
     int RefreshPrice = 0;
+    int RefreshPeriod = 0;                       // in seconds, from one refresh to the next; 0: there is none
     OrderedMap<int, ShopItemInfo> ShopItemList;  // by m_nidx, in the order on show
 
     void SetShopData(const ShopConfigInfo& config, std::vector<ShopItem> entries, int leftTime);

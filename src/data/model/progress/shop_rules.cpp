@@ -129,6 +129,23 @@ std::string ShopRules::MarkTextOf(const ShopItemInfo& offer, int daysLeft) {
     return {};
 }
 
+bool ShopRules::KeepsGoods(const ShopData& shop) {
+    return SlotsOf(shop) >= ListShopRows(DataManager::Instance(), shop.ShopGroup).size();
+}
+
+std::string ShopRules::RenewalTextOf(const ShopItemInfo& offer) {
+    if (offer.RemainCountMax < 1 || PassItemOf(offer.ShopIndex) > 0) return {};
+    if (offer.TargetItemType == ITEM_TYPE::BUFF_ITEM) return DisplayText("한 번만 살 수 있어요.");
+    const auto* shop = Data::UserData::Instance()._ShopList.Get(offer.ShopGroup);
+    if (!shop || (*shop)->RefreshPeriod <= 0 || !KeepsGoods(**shop)) return {};
+    constexpr int HOURS_A_DAY = 24;
+    const int hours = (*shop)->RefreshPeriod / 3600, days = hours / HOURS_A_DAY;
+    if (hours % HOURS_A_DAY != 0) return Format(DisplayText("제한은 {0:n0}시간마다 새로 시작돼요."), hours);
+    if (days == 1) return DisplayText("제한은 매일 새로 시작돼요.");
+    if (days == 7) return DisplayText("제한은 매주 새로 시작돼요.");
+    return Format(DisplayText("제한은 {0:n0}일마다 새로 시작돼요."), days);
+}
+
 int ShopRules::MostAtOnce(const ShopItemInfo& offer, int affordable, int most) {
     if (offer.RemainCountMax >= 0) most = std::min(most, offer.RemainCountMax - offer.BuyCount);
     return std::max(std::min(most, affordable), 1);
