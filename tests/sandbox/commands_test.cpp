@@ -258,6 +258,29 @@ TEST_F(CommandTest, WhatIsSoldOutComesBackInItsTime) {
     EXPECT_EQ(player.Try(scrolls), 0) << "bought when this shop had no time yet";
 }
 
+TEST_F(CommandTest, ARenewalBringsFirstWhatDidNotLieThere) {
+    constexpr size_t PLACES = 6;
+    player.Change([](GameAccount& account) {
+        account.user.lv = 80;  // and can wear all
+        account.user.contribute_point = 100'000;
+    });
+    const auto open = [](std::vector<ShopItem> offers) {
+        std::set<int> goods;
+        for (size_t place = 0; place < PLACES; ++place) goods.insert(offers.at(place).m_nidx);
+        return goods;
+    };
+    struct Case {
+        int shop;
+        size_t others;  // that the shop has
+    };
+    for (const Case& each : {Case{100100000, 6}, Case{100300000, 1}, Case{100500000, 5}}) {
+        std::set<int> both = open(player.Ask<P_SHOP_ITEM_LIST_RESULT>(P_SHOP_ITEM_LIST{each.shop}).list);
+        const P_SHOP_REFRESH_ITEM_LIST renewal{each.shop};
+        both.merge(open(player.Ask<P_SHOP_REFRESH_ITEM_LIST_RESULT>(renewal).list));
+        EXPECT_EQ(both.size(), PLACES + each.others) << each.shop;
+    }
+}
+
 TEST_F(CommandTest, PassesAndGrowthPacksPayByAndBy) {
     constexpr int PASS = 20610028;
     player.Change([](GameAccount& account) { account.user.cristal1 = 10'000; });

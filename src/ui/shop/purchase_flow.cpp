@@ -44,13 +44,12 @@ struct ShopTerms {
     TimeUp timeUp = TimeUp::NoTimer;
     RefreshPrice refresh = RefreshPrice::None;
     bool tellsMissions = false;  // of an order, before it is answered
-    bool isAlwaysSame = false;   // new offers are the old ones, with their limits begun anew
 };
 constexpr ShopTerms SHOPS[] = {
     {SMITH, TimeUp::AsksAgain, RefreshPrice::Settings, true},
     {MATERIAL},
     {FINISHED, TimeUp::Waits, RefreshPrice::Server},
-    {CONTRIBUTION, TimeUp::AsksAgain, RefreshPrice::Server, true, true},
+    {CONTRIBUTION, TimeUp::AsksAgain, RefreshPrice::Server, true},
     {RANDOM, TimeUp::AsksAgain, RefreshPrice::Server, true},
     {SPECIAL, TimeUp::NoTimer, RefreshPrice::None, true},
     {MONEY_SHOP},
@@ -239,18 +238,19 @@ void PurchaseFlow::Buy(const ShopItemInfo& offer, int count) {
 void PurchaseFlow::BtnShopRefresh() {
     const auto price = RefreshPriceOf(group_);
     if (!price) return;
-    const bool isSame = TermsOf(group_)->isAlwaysSame;
-    if (isSame && !HasLimitBegun(*KeptOffers(group_)))
+    const ShopData& shop = *KeptOffers(group_);
+    const bool isSame = ShopRules::KeepsGoods(shop);
+    if (isSame && !HasLimitBegun(shop))
         return Refuse("제한이 있는 물건을 아직 사지 않아서 갱신해도 그대로예요.");
+    const std::string question = isSame ? "물건은 그대로이고, 구매 제한만 새로 시작돼요.\n갱신 하시겠습니까?"
+                                 : _RefreshQuestion ? "상점 품목을 갱신 하시겠습니까?"
+                                                    : "크리스탈을 사용하여 갱신 하시겠습니까?";
     if (_RefreshQuestion)
-        return _RefreshQuestion->Open(
-            "상점 리스트 갱신 하기",
-            isSame ? "물건은 그대로이고, 구매 제한만 새로 시작돼요.\n갱신 하시겠습니까?"
-                   : "상점 품목을 갱신 하시겠습니까?",
-            "갱신하기", price->type, price->money, {this, &PurchaseFlow::RefreshOk});
+        return _RefreshQuestion->Open("상점 리스트 갱신 하기", question, "갱신하기", price->type,
+                                      price->money, {this, &PurchaseFlow::RefreshOk});
     if (!DataStringConverter::MoneyCheckPopup(price->type, price->money)) return;
-    AskAbout({Subject(price->type, 0, Format("{0:n0}", price->money))}, "상점 리스트 갱신하기",
-             "크리스탈을 사용하여 갱신 하시겠습니까?", {this, &PurchaseFlow::RefreshOk});
+    AskAbout({Subject(price->type, 0, Format("{0:n0}", price->money))}, "상점 리스트 갱신하기", question,
+             {this, &PurchaseFlow::RefreshOk});
 }
 
 void PurchaseFlow::RefreshOk() {

@@ -262,6 +262,14 @@ TEST_F(WorkshopJourney, TheSmithSellsAsManyPiecesAsThereAreSlots) {
     Touch("PopupOkCancel/Ok");
     Agree();
     EXPECT_EQ(GlobalData::Instance()->Cristal, crystals - 60);
+
+    sandbox.Game().Change(PacketGlobal::uuid,
+                          [](GameAccount& account) { account.user.blacksmith_shop_slot = 12; });
+    ComeBack();
+    Enter("SmithMain");
+    TouchAndAgree("SmithShop");
+    Touch("RefreshOffers");
+    SeeLine("갱신해도 그대로예요.");
 }
 
 TEST_F(WorkshopJourney, NothingIsBoughtThatTheBagHasNoRoomFor) {

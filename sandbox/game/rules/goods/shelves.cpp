@@ -1,6 +1,7 @@
 #include "sandbox/game/rules/goods/shelves.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/items.h"
@@ -30,21 +31,31 @@ bool IsTooHigh(const GameVisit& visit, int offer) {
     return (gear ? gear->m_nlimitLV : petGear ? petGear->m_nlimitLV : 0) > visit.me.user.lv;
 }
 
+// What the player sees on the shelf: the smithy has places that are still to be paid for.
+std::vector<int> InOpenPlaces(const GameVisit& visit, int shop, const ShopShelf& shelf) {
+    if (shop != static_cast<int>(Data::SHOP_GROUP::SMITH)) return shelf.rows;
+    const auto open = shelf.rows | std::views::take(visit.me.user.blacksmith_shop_slot);
+    return {open.begin(), open.end()};
+}
+
 }  // namespace
 
 // Shops whose offers change mix them, since some show only the first few: what the player can wear is among
-// these, and each further place that is paid for still holds something.
+// these, first what was not there until now, and each further place that is paid for still holds something.
 ShopShelf& RefillShelf(GameVisit& visit, int shop) {
     const auto rules = ShopRules(visit, shop);
     std::vector<int> rows = ListShopRows(visit.tables, static_cast<Data::SHOP_GROUP>(shop));
     ShopShelf& shelf = visit.me.shops[shop];
+    const std::vector<int> seen = InOpenPlaces(visit, shop, shelf);
     shelf = {};
     if (rules->m_nrefreshtime == 0) {
         shelf.rows = std::move(rows);
     } else {
         shelf.changes = visit.now + rules->m_nrefreshtime;
-        while (!rows.empty() && shelf.rows.size() < static_cast<size_t>(rules->m_bmaxslot))
-            shelf.rows.push_back(visit.TakeOne(rows));
+        while (!rows.empty()) shelf.rows.push_back(visit.TakeOne(rows));
+        std::ranges::stable_partition(shelf.rows,
+                                      [&](int offer) { return std::ranges::count(seen, offer) == 0; });
+        shelf.rows.resize(std::min(shelf.rows.size(), static_cast<size_t>(rules->m_bmaxslot)));
         std::ranges::stable_partition(shelf.rows, [&](int offer) { return !IsTooHigh(visit, offer); });
     }
     if (shelf.rows.empty()) Refuse("this shop offers nothing");
@@ -64,7 +75,7 @@ int TimeLeft(const GameVisit& visit, const ShopShelf& shelf) {
 
 int BoughtOf(const GameVisit& visit, const ShopShelf& shelf, int offer) {
     if (const MonthlyPass* pass = PassOf(offer)) return visit.Count(pass->row) > 0;
+    if (IsGrowthPackPaid(visit, offer)) return 1;
     const int* bought = shelf.bought.Get(offer);
     return bought ? *bought : 0;
 }
-    if (IsGrowthPackPaid(visit, offer)) return 1;
