@@ -33,7 +33,6 @@ void PetExpItem::SetExpInfo(const ExpGain& gain) {
     const bool isGrown = gain.info.curLevel >= highest;
     if (isGrown) gain_.before = gain_.after = 1;
     _GetExpLabel->SetText(isGrown ? "MAX" : Format("+{0:n0}", gain.info.nGetExp));
-    _GetExpLabel->Owner().SetActive(true);
     PlayExpSliderAni();
 }
 
@@ -50,7 +49,6 @@ void PetExpItem::ExpSliderFnish() {
     const int levels = gain_.info.nLevelUpCount;
     if (levels > 0) {
         _LevelUpLabel->SetActive(true);
-        _GetExpLabel->Owner().SetActive(false);
         SetLevel(gain_.info.curLevel + _CurrentLoop);
     }
     if (_CurrentLoop >= levels) return;
