@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <vector>
 
@@ -12,23 +12,30 @@
 #include "battle/look/summoner/summoner_appearance.h"
 #include "battle/look/unit_model.h"
 #include "battle/units/summoner/summoner_base.h"
+#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/shops.h"
 #include "engine/assets/loaded_bundles.h"
+#include "engine/draw/gpu/gpu.h"
+#include "engine/draw/gpu/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/stepped_world.h"
 #include "engine/scene/world.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/model.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "engine/tween/animation.h"
+#include "screens/battlescene/capture/battle_food_item.h"
 #include "screens/battlescene/end/battle_level_up_popup.h"
 #include "screens/battlescene/end/battle_result_panel.h"
 #include "screens/battlescene/stage/battle_camera.h"
 #include "screens/battlescene/units/battle_hud.h"
 #include "tests/battle/changed.h"
+#include "ui/notices/line_text.h"
 
 namespace {
 
@@ -47,11 +54,13 @@ struct Stage : SteppedWorld {
     }
 };
 
-// All that is written over the heads, from the first one on.
-std::vector<std::string> Written(const std::vector<BattleHud*>& heads) {
+// All that is written on them, such as the heads of those who fight, from the first one on.
+template <class Plate>
+std::vector<std::string> Written(const std::vector<Plate*>& plates) {
     std::vector<std::string> texts;
-    for (const BattleHud* head : heads)
-        for (const Label* label : head->Owner().GetAllBelow<Label>()) texts.push_back(label->Text());
+    for (const Plate* plate : plates)
+        for (const Label* label : plate->Owner().template GetAllBelow<Label>())
+            texts.push_back(label->Text());
     return texts;
 }
 
@@ -268,6 +277,41 @@ TEST(Capture, TakesOneOrderInATurn) {
     battle()->GiveFood(dish);
     battle()->SummonerCapture();
     EXPECT_EQ(battle()->GetPlayerMgr(Data::ControlType::Player)->_Summoner->_ActionType, TurnType::GiveFood);
+}
+
+TEST(Capture, DishesAreOnTheShelfWhenItComesAndOneIsAskedFor) {
+    Renderer renderer(Gpu::MakeBlind());
+    Gpu& driver = renderer.Driver();
+    Stage stage;
+    BattleRunner::Open({.battle = 11011, .seed = 3});
+    StackItem bread;
+    bread.idx = bread.cnt = bread.status = 1;
+    bread.sidx = 10110003;
+    Data::UserData::Instance().UpdateStackItemData({bread}, false);
+    const auto touch = [&](Object& object) {
+        TouchArea::On(object).click(object);
+        stage.Run(0.5);
+    };
+    driver.takesPicturesLater = true;  // as where a game is played
+    stage.Run(1);
+    BattleMgrBase::Instance->BattleEnd(true);
+    stage.Run(5);
+    for (renderer.Draw(); driver.IsExpecting(); renderer.Draw()) driver.TakePictures();
+    driver.counts = {};
+    touch(*World::Current().FindObject("FeedButton"));
+    renderer.Draw();
+    EXPECT_GT(driver.counts.calls, 0);
+    EXPECT_EQ(driver.counts.awaited, 0);
+
+    Object &feed = *World::Current().FindObject("FeedOk"),
+           &dish = World::Current().Find<BattleFoodItem>()->Owner();
+    EXPECT_EQ(feed.Get<Sprite>()->SpriteName(), "button_gold") << "a dish is proposed";
+    touch(dish);  // agrees
+    touch(dish);
+    EXPECT_EQ(feed.Get<Sprite>()->SpriteName(), "button_off");
+    touch(feed);
+    EXPECT_THAT(Written(World::Current().FindAll<LineText>()),
+                testing::Contains(DisplayText("줄 요리를 골라 주세요.")));
 }
 
 // The camera leaves the places that they belong to.

@@ -15,9 +15,12 @@
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "net/commands/item.h"
 #include "net/http_manager.h"
 #include "screens/battlescene/capture/battle_food_item.h"
+#include "ui/notices/refuse.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/unfolding.h"
 #include "ui/pieces/values/gauge_bar.h"
@@ -65,6 +68,8 @@ void BattleUICapture::Created() {
 void BattleUICapture::Shown() {
     ShowMenu(!IsAuto());
     ShowFood(false);
+    ListFood();
+    ExpectPictures(*_FoodSelect);
     const YoungPet* young = Young();
     if (!young) return;
     _InfoName->SetText(Introduce(*young));
@@ -139,8 +144,16 @@ void BattleUICapture::OnClickCancel() {
     if (BattleMgrBase::Instance) BattleMgrBase::Instance->AllBattleEnd(CaptureState::Fail);
 }
 
-// The best liked first.
 void BattleUICapture::OnClickGiveFood() {
+    ShowMenu(false);
+    ShowFood(true);
+    ListFood();
+    _FoodGrid->Layout()->Settle();
+    if (const Object* proposed = _FoodGrid->Cell(_SelectFood)) BringIntoView(*_FoodGrid->View(), *proposed);
+}
+
+// The best liked first.
+void BattleUICapture::ListFood() {
     dishes_.clear();
     for (const auto& [key, dish] : Data::UserData::Instance()._CookItemList)
         if (dish->cnt > 0) dishes_.push_back(dish);
@@ -148,14 +161,15 @@ void BattleUICapture::OnClickGiveFood() {
                              [](const auto& dish) { return dish->tableData->m_nlike; });
     _SelectFood = Young() ? ProposedDish(dishes_, Young()->MissingSatisfaction()) : -1;
     isProposed_ = true;
-    ShowMenu(false);
-    ShowFood(true);
     _FoodGrid->Fill<BattleFoodItem>(dishes_.size(), [this](BattleFoodItem& row, int index) {
         row.Init(dishes_[static_cast<size_t>(index)]);
         row.SetSelect(index == _SelectFood);
     });
-    _FoodGrid->Layout()->Settle();
-    if (const Object* proposed = _FoodGrid->Cell(_SelectFood)) BringIntoView(*_FoodGrid->View(), *proposed);
+    ShowChoice();
+}
+
+void BattleUICapture::ShowChoice() {
+    _Feed->SetOff(_SelectFood < 0);
 }
 
 void BattleUICapture::OnClickFoodItem(int index) {
@@ -164,10 +178,12 @@ void BattleUICapture::OnClickFoodItem(int index) {
     isProposed_ = false;
     Touch::PauseAfterClick();  // a double tap chooses, too
     _FoodGrid->Refresh();
+    ShowChoice();
 }
 
 void BattleUICapture::OnClickGiveFoodOk() {
-    if (_SelectFood < 0) return;
+    if (_SelectFood < 0)
+        return Refuse(dishes_.empty() ? "줄 수 있는 요리가 없어요." : "줄 요리를 골라 주세요.");
     const auto dish = dishes_[static_cast<size_t>(_SelectFood)];
     if (dish->cnt <= 0) return;
     ShowFood(false);

@@ -8,6 +8,7 @@
 #include "engine/scene/component.h"
 #include "ui/pieces/window/shown.h"
 
+class ButtonFace;
 class CellGrid;
 class GaugeBar;
 class Label;
@@ -37,6 +38,8 @@ public:
 private:
     void ShowMenu(bool isShown);
     void ShowFood(bool isShown);
+    void ListFood();
+    void ShowChoice();
     void Feed(const Data::CookItemData& dish, bool isByItself);
 
     void OnClickCapture();
@@ -48,6 +51,7 @@ private:
 
     Ref<Object> _MenuSelect, _FoodSelect;
     Ref<CellGrid> _FoodGrid;
+    Ref<ButtonFace> _Feed;
     Ref<Object> _FoodButtonOn, _FoodButtonOff;  // off: it is full
     Ref<Widget> _Plate;                         // what is known of the monster
     Ref<UILabelLocalize> _Advice;
@@ -58,7 +62,7 @@ private:
     bool isProposed_ = false;  // nobody has touched it yet
     bool _IsStopAuto = false;
 
-    FIELDS(BattleUICapture, _MenuSelect, _FoodSelect, _FoodGrid, _FoodButtonOn, _FoodButtonOff, _Plate,
+    FIELDS(BattleUICapture, _MenuSelect, _FoodSelect, _FoodGrid, _Feed, _FoodButtonOn, _FoodButtonOff, _Plate,
            _Advice, _InfoName, _Hunger, _Satis)
     ACTIONS(BattleUICapture, OnClickCapture, OnClickCancel, OnClickGiveFood, OnClickGiveFoodOk,
             OnClickGiveFoodCancel)
