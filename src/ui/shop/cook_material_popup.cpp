@@ -153,8 +153,6 @@ void CookMaterialPopup::TouchCandidate(int index) {
 }
 
 void CookMaterialPopup::MaterialOK(ItemRef item, int count) {
-    if (count == 0 && choice_.CountOf(CurrentMaterialSlot, item->sidx) == 0)
-        Refuse("몇 개 넣을지 정해 주세요.");
     choice_.Set(CurrentMaterialSlot, item->sidx, count);
     _Candidates->Refresh();
     RefreshMaterialCount();

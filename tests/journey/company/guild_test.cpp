@@ -350,7 +350,7 @@ TEST_F(Guild, SkillsAreForgottenForAPrice) {
     Agree();
     for (const auto& [index, skill] : UserData::Instance()._GUildSkillData) EXPECT_EQ(skill->Level, 0);
     Touch("ResetSkills");
-    client->Pass(0.5);
+    SeeLine("아직 배운 길드 스킬이 없어요.");
     EXPECT_FALSE(client->Sees("SkillReset")) << "nothing is left to forget";
 }
 

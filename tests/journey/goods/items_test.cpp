@@ -49,6 +49,8 @@ TEST_F(ItemJourney, OnlyWhatIsFreeIsSold) {
     TouchCell(locked);
     SeeLine("잠금중인 아이템은 판매");
     EXPECT_FALSE(worn.isSellChecked || locked.isSellChecked);
+    Touch("Sell");
+    SeeLine("아이템을 선택해 주세요.");
 
     std::vector<int64_t> sold;
     auto isNext = [&](const ItemDataBase& item) {

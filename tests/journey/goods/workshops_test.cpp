@@ -66,6 +66,12 @@ TEST_F(WorkshopJourney, DishesAreMadeOfWhatIsChosen) {
         client->isQuick = true;
         Touch("CookMake");
         SeeLine("재료가 부족합니다.");
+        Touch("Materials/0");
+        Touch("ItemCountOk");
+        SeeLine("몇 개 넣을지 정해 주세요.");
+        client->Pass(1);
+        ASSERT_TRUE(client->Sees("ItemUse"));
+        Touch("ItemUse/Cancel");
         PutAllIn();
         TouchAndAgree("CookMake");
     };

@@ -191,6 +191,8 @@ TEST_F(PetWindow, PetsAreSoldTogether) {
     client->Frame();
     EXPECT_EQ(Pets().InOrder(), row) << "sorted alike in the row and on the sheet";
     Touch("SellMode");
+    Touch("SellPets");
+    SeeLine("소환수를 선택해 주세요.");
     TouchPet(1);
     SeeLine("엔트리 중인 소환수는");
     for (int64_t pet : {46, 22, 20, 45, 22}) TouchPet(pet);

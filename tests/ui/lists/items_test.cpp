@@ -296,8 +296,13 @@ TEST_F(ItemsTest, ASaleFollowsWhatThePlayerStillHas) {
     auto& sale = Get<ItemSellPopupCount>("SellStrip");
     auto& stackSale = Get<ItemSellPopupCount>("SellStackStrip");
 
+    const auto isOff = [](const Component& strip) {
+        return strip.Owner().Find("Table/Sell")->Get<Sprite>()->SpriteName() == "button_off";
+    };
+
     pieces.InitListView(ItemTab::WEAPON);
     sale.Open(pieces, {}, {});
+    EXPECT_TRUE(isOff(sale));
     for (const int64_t idx : {1, 2, 3}) EXPECT_TRUE(pieces.pick.Toggle(KeyOf(idx), 3));
     EXPECT_FALSE(pieces.pick.Toggle(KeyOf(4), 3)) << "no more than allowed";
     EXPECT_TRUE(pieces.pick.Toggle(KeyOf(3), 3)) << "but one can be dropped";
@@ -307,6 +312,7 @@ TEST_F(ItemsTest, ASaleFollowsWhatThePlayerStillHas) {
     pieces.InitListView(ItemTab::WEAPON);
     for (const auto& [key, cell] : pieces.GetItemList()) EXPECT_EQ(cell->isSellChecked, key == KeyOf(1));
     EXPECT_EQ(pieces.PickedItems().size(), 1u);
+    EXPECT_FALSE(isOff(sale));
     EXPECT_EQ(sale.Gold, price);
     EXPECT_FALSE(sale.RareWarning());
 

@@ -10,6 +10,7 @@
 #include "signals/roster.h"
 #include "ui/pieces/list/pick.h"
 
+class ButtonFace;
 class Label;
 class PetBetchSelect;
 class PetListView;
@@ -91,11 +92,12 @@ private:
     Ref<Object> _GroupBasic, _GroupSell, _GroupDecom, _GroupGetGold, _GroupSelectPet;
     std::vector<Ref<Label>> _HavePet;
     Ref<Label> _GetGold, _SeletedPet;
+    std::vector<Ref<ButtonFace>> _Part;  // with those that are picked
     Ref<PetBetchSelect> _PetBetchSelect;
     Ref<SellConfirmPopup> _SellConfirmPopup, _DecomConfirmPopup;
 
     FIELDS(PetInfoBottom, _PetList, _Row, _Rows, _Sheet, _SortingPet, _GroupBasic, _GroupSell, _GroupDecom,
-           _GroupGetGold, _GroupSelectPet, _HavePet, _GetGold, _SeletedPet, _PetBetchSelect,
+           _GroupGetGold, _GroupSelectPet, _HavePet, _GetGold, _SeletedPet, _Part, _PetBetchSelect,
            _SellConfirmPopup, _DecomConfirmPopup)
     ACTIONS(PetInfoBottom, OnClickOpenClose, OnClickSell, OnClickDecom, OnClickCancel, OnClickBatchSelect,
             OnClickSellItem, OnClickDecomItem)

@@ -13,6 +13,7 @@
 #include "ui/notices/refuse.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
+#include "ui/pieces/button_face.h"
 #include "ui/popup/asked_about.h"
 
 void PetInfoBottom::SwitchGroup(SelectMode mode) {
@@ -25,6 +26,7 @@ void PetInfoBottom::SwitchGroup(SelectMode mode) {
     _GroupGetGold->SetActive(isSelling);
     _GroupSelectPet->SetActive(isSelling || isDecomposing);
     pick_.Clear();
+    ShowPicked();
     MarkShown(selected_);
 }
 
@@ -32,6 +34,7 @@ void PetInfoBottom::ShowPicked() {
     for (const auto& [uid, portrait] : _PetList->GetPetList()) portrait->SetSellCheck(pick_.Has(uid));
     _GetGold->SetText(Format("{0:n0}", Parting::PriceOf(Picked())));
     _SeletedPet->SetText(Format("{0}/{1}", pick_.Count(), Data::GlobalData::Instance()->MAX_SELECT_PET));
+    for (const Ref<ButtonFace>& part : _Part) part->SetOff(pick_.Count() == 0);
 }
 
 std::vector<std::shared_ptr<PetData>> PetInfoBottom::Picked() const {
@@ -71,7 +74,7 @@ void PetInfoBottom::BatchSelect(const Parting::Grades& grades) {
 
 void PetInfoBottom::OnClickSellItem() {
     const auto pets = Picked();
-    if (pets.empty()) return;
+    if (pets.empty()) return Refuse("소환수를 선택해 주세요.");
     const std::string warning = Parting::WarningFor(pets);
     _SellConfirmPopup->ShowAbout(AllOf(pets));
     _SellConfirmPopup->Open(DisplayText("소환수 판매"), Parting::SaleQuestion(pets), warning,
@@ -85,7 +88,7 @@ void PetInfoBottom::SellItemOK() {
 
 void PetInfoBottom::OnClickDecomItem() {
     const auto pets = Picked();
-    if (pets.empty()) return;
+    if (pets.empty()) return Refuse("소환수를 선택해 주세요.");
     const std::string warning = Parting::WarningFor(pets);
     _DecomConfirmPopup->ShowAbout(AllOf(pets));
     _DecomConfirmPopup->Open(

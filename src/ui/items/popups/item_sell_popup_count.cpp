@@ -7,6 +7,8 @@
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/list/item_list_view.h"
 #include "ui/items/popups/button_counter.h"
+#include "ui/notices/refuse.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/window/popup.h"
 
 COMPONENT(ItemSellPopupCount)
@@ -47,13 +49,15 @@ void ItemSellPopupCount::ShowSum() {
     if (ItemCount)
         ItemCount->SetText(Format("[e5ba3e]{0}[-] / {1}", picked.size(),
                                   Data::GlobalData::Instance()->MAX_SELECT_SELL_ITEM));
+    _Sell->SetOff(picked.empty());
     if (!Counter) return;
     Counter->SetMaxCount(picked.empty() ? 0 : picked.front().item->cnt);
     Counter->SetStartCount(picked.empty() ? 0 : picked.front().count);
 }
 
 void ItemSellPopupCount::BtnSell() {
-    if (!list_->PickedItems().empty()) _OKCallback();
+    if (list_->PickedItems().empty()) return Refuse("아이템을 선택해 주세요.");
+    _OKCallback();
 }
 
 void ItemSellPopupCount::BtnCancle() {

@@ -7,6 +7,7 @@
 #include "engine/scene/component.h"
 
 class ButtonCounter;
+class ButtonFace;
 class ItemListView;
 class Label;
 
@@ -32,8 +33,9 @@ private:
     Ref<ItemListView> list_;
     Ref<Label> ItemCount, _Money;
     Ref<ButtonCounter> Counter;
+    Ref<ButtonFace> _Sell;
     PopupCallback _OKCallback, _CancleCallback;
 
-    FIELDS(ItemSellPopupCount, OPTIONAL(ItemCount), _Money, OPTIONAL(Counter))
+    FIELDS(ItemSellPopupCount, OPTIONAL(ItemCount), _Money, OPTIONAL(Counter), _Sell)
     ACTIONS(ItemSellPopupCount, BtnSell, BtnCancle)
 };

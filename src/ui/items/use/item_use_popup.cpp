@@ -4,6 +4,7 @@
 #include "ui/items/item_portrait.h"
 #include "ui/items/popups/button_counter.h"
 #include "ui/items/use/item_use.h"
+#include "ui/notices/refuse.h"
 #include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/screen_hooks.h"
@@ -23,9 +24,9 @@ void ItemUsePopup::Open(ItemRef item, const std::string& title, bool conditionCh
     _Name->SetText(ItemData->GetName());
     SetHint("");
     _ItemPortrait->SetItemInfo(ItemData);
-    ButtonCounter::ValueChange changed;
-    if (conditionCheck) changed = {this, &ItemUsePopup::ShowEffect};
-    _ButtonCounter->InitButtonCounter(1, most, changed);
+    isUsed_ = conditionCheck;
+    start_ = 0;
+    _ButtonCounter->InitButtonCounter(1, most, {this, &ItemUsePopup::ShowCount});
 }
 
 void ItemUsePopup::Created() {
@@ -36,8 +37,9 @@ void ItemUsePopup::Frame() {
     if (IsOpen() && GetItemCount() == 2) ScreenHooks::ReachMoment(TourMoment::TwoCounted);
 }
 
-void ItemUsePopup::ShowEffect(int count) {
-    SetHint(ItemUse::EffectOf(*ItemData, count));
+void ItemUsePopup::ShowCount(int count) {
+    if (isUsed_) SetHint(ItemUse::EffectOf(*ItemData, count));
+    _Act->SetOff(IsNothing());
 }
 
 int64_t ItemUsePopup::ItemUID() const {
@@ -47,7 +49,9 @@ int ItemUsePopup::GetItemCount() const {
     return _ButtonCounter->Count;
 }
 void ItemUsePopup::SetStartCount(int count) {
+    start_ = count;
     _ButtonCounter->SetStartCount(count);
+    _Act->SetOff(IsNothing());
 }
 void ItemUsePopup::SetMaxCount(int count) {
     _ButtonCounter->SetMaxCount(count);
@@ -60,6 +64,7 @@ void ItemUsePopup::SetHint(const std::string& text) {
 }
 
 void ItemUsePopup::BtnOk() {
+    if (IsNothing()) return Refuse("몇 개 넣을지 정해 주세요.");
     const ItemOpenCallback callback = _Callback;
     callback(ItemData, GetItemCount());
     Close();

@@ -35,7 +35,8 @@ public:
     void Frame() override;
 
 private:
-    void ShowEffect(int count);
+    void ShowCount(int count);
+    bool IsNothing() const { return GetItemCount() == 0 && start_ == 0; }
     void BtnOk();
     void BtnCancle() { Close(); }
 
@@ -47,6 +48,8 @@ private:
     Ref<Label> _Name, _Hint;
     Ref<ButtonCounter> _ButtonCounter;
     ItemRef ItemData;
+    bool isUsed_ = false;  // not given or cooked
+    int start_ = 0;        // of it are in there already
 
     FIELDS_OF(ItemUsePopup, Popup, act, _Act, _Title, _ItemPortrait, _Name, _Hint, _ButtonCounter)
     ACTIONS_OF(ItemUsePopup, Popup, BtnOk, BtnCancle)

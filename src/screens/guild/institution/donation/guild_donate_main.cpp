@@ -10,6 +10,7 @@
 #include "screens/guild/institution/donation/donate_popups.h"
 #include "ui/items/list/sorting_item.h"
 #include "ui/items/use/item_use_popup.h"
+#include "ui/notices/refuse.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/popup/asked_about.h"
 
@@ -81,9 +82,8 @@ void GuildDonateMain::BtnDonate() {
         line.name = item->GetName() + (count > 1 ? Format(" x{0:n0}", count) : "");
         line.figure = Format("{0:n0} P", int64_t{count} * item->GetDonatePoint());
     }
-    if (!picked.empty())
-        AskAbout(picked, "기부 확인", "선택하신 아이템을 기부 하시겠습니까?",
-                 {this, &GuildDonateMain::DonateOK});
+    if (picked.empty()) return Refuse("기부할 물건을 골라 주세요.");
+    AskAbout(picked, "기부 확인", "선택하신 아이템을 기부 하시겠습니까?", {this, &GuildDonateMain::DonateOK});
 }
 
 void GuildDonateMain::DonateOK() {

@@ -12,6 +12,7 @@
 #include "screens/guild/institution/skills/guild_skill_list.h"
 #include "screens/guild/institution/skills/skill_popups.h"
 #include "ui/notices/refuse.h"
+#include "ui/pieces/button_face.h"
 #include "ui/popup/money_popups.h"
 #include "ui/screen_hooks.h"
 
@@ -21,6 +22,17 @@ COMPONENT(GuildSkillMain)
 
 using Data::GlobalData;
 using JsonData::GuildSkillTable;
+
+namespace {
+
+Subjects Learned() {
+    Subjects learned;
+    for (const auto& [index, skill] : Data::UserData::Instance()._GUildSkillData)
+        if (skill->Level > 0) learned.emplace_back(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, index);
+    return learned;
+}
+
+}  // namespace
 
 void GuildSkillMain::Created() {
     _GuildSkillList->touched = {this, &GuildSkillMain::TouchSkill};
@@ -42,6 +54,7 @@ void GuildSkillMain::Frame() {
 
 void GuildSkillMain::SetRemainSkillPoint() {
     _RemainSkillPoint->SetText(Format("{0:n0}", int{GlobalData::Instance()->SkillPoint}));
+    _Reset->SetOff(Learned().empty());
 }
 
 void GuildSkillMain::TouchSkill(std::shared_ptr<GuildSkillData> skill) {
@@ -63,10 +76,9 @@ void GuildSkillMain::BtnBuySkillPoint() {
 void GuildSkillMain::BtnResetSkill() {
     const auto price =
         FindRow(DataManager::Instance()._GuildSkillTable, &GuildSkillTable::guildskillconfig, 1);
-    Subjects learned;
-    for (const auto& [index, skill] : Data::UserData::Instance()._GUildSkillData)
-        if (skill->Level > 0) learned.emplace_back(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, index);
-    if (!price || learned.empty()) return;
+    Subjects learned = Learned();
+    if (learned.empty()) return Refuse("아직 배운 길드 스킬이 없어요.");
+    if (!price) return;
     _SkillResetPopup->ShowAbout(std::move(learned));
     _SkillResetPopup->Open("길드 스킬 초기화", "길드 스킬을 초기화 하시겠습니까?", "초기화",
                            static_cast<Data::ITEM_TYPE>(price->m_bitemtype), price->m_nbuymoney,

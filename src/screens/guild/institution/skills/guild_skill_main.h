@@ -5,6 +5,7 @@
 #include "screens/guild/institution/guild_window.h"
 #include "signals/guild.h"
 
+class ButtonFace;
 class Label;
 class MoneyOkCanclePopup;
 struct GuildSkillData;
@@ -33,11 +34,12 @@ private:
 
     Ref<GuildSkillList> _GuildSkillList;
     Ref<Label> _RemainSkillPoint;
+    Ref<ButtonFace> _Reset;
     Ref<SkillPointBuyPopup> _SkillPointBuyPopup;
     Ref<MoneyOkCanclePopup> _SkillResetPopup;
     Ref<SkillLevelupPopup> _SkillLevelUpPopup;
 
-    FIELDS(GuildSkillMain, _GuildSkillList, _RemainSkillPoint, _SkillPointBuyPopup, _SkillResetPopup,
+    FIELDS(GuildSkillMain, _GuildSkillList, _RemainSkillPoint, _Reset, _SkillPointBuyPopup, _SkillResetPopup,
            _SkillLevelUpPopup)
     ACTIONS(GuildSkillMain, BtnBuySkillPoint, BtnResetSkill)
 };
