@@ -26,12 +26,14 @@
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/model.h"
 #include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/anchor.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "engine/tween/animation.h"
 #include "screens/battlescene/capture/battle_food_item.h"
 #include "screens/battlescene/end/battle_level_up_popup.h"
 #include "screens/battlescene/end/battle_result_panel.h"
+#include "screens/battlescene/end/pet_exp_item.h"
 #include "screens/battlescene/stage/battle_camera.h"
 #include "screens/battlescene/units/battle_hud.h"
 #include "tests/battle/changed.h"
@@ -386,6 +388,21 @@ TEST(Capture, ItsJoyDelaysNobodyWhoWalksByItself) {
         Time::SetScale(1);
         ZoneManager::Instance().isAuto = false;
     }
+}
+
+TEST(Victory, ShowsAllOfTheExperienceOnANarrowScreen) {
+    Stage stage;
+    Screen::SetSize(960, 720);
+    Object& sheet = stage.MakeScreen();
+    sheet.Add<Fit>();
+    auto& row = stage.Make<BattleUI::PetExpItem>("ExpRow", &sheet);
+    Data::UserData::Instance().summonerData->maxLevel = 99;
+    row.SetExpInfo({.info = {.nGetExp = 12345, .curLevel = 66}});
+    const auto labels = row.Owner().GetAllBelow<Label>();
+    const auto gained = std::ranges::find(labels, "+12,345", &Label::Text);
+    ASSERT_NE(gained, labels.end());
+    EXPECT_LE((*gained)->WholeWidth(), (*gained)->GivenWidth());
+    Screen::SetSize(1280, 720);
 }
 
 TEST(Flare, HalvesThePictureUntilNothingIsLeft) {
