@@ -284,6 +284,9 @@ TEST_F(Neighbours, FriendsAreAskedAboutBeforeAnythingIsDone) {
     Enter("Friends");
     Touch("PresentAll");
     SeeLine("아직은 다른 소환술사를 찾을 수 없어요.");
+    Touch("FRIENDADD");
+    Touch("FriendMain/Search");
+    SeeLine("찾을 이름을 적어 주세요.");
     Touch("FriendMain/Close");
     using enum Data::FRIEND_GROUP;
     auto& lists = Data::UserData::Instance()._FriendList;  // no server fills them yet

@@ -117,7 +117,7 @@ void FriendRecommendView::BtnAdd(FriendRef who) {
 
 void FriendRecommendView::SearchFriend() {
     const std::string name = _SearchFriendInput->Text();
-    if (name.empty()) return;
+    if (name.empty()) return Refuse("찾을 이름을 적어 주세요.");
     Log::Info("Search Friend :", name);
     _SearchFriendInput->SetText("");
     if (std::ranges::none_of(Friends(), [&](const FriendRef& who) { return who->Name == name; }))
