@@ -113,7 +113,7 @@ TEST_F(ArenaJourney, AVictoryCountsForWhoeverClosesTheGameAtItsResult) {
 }
 
 TEST_F(ArenaJourney, NewGameFilesWaitForTheWayBack) {
-    sandbox.Patch().RaiseVersion();
+    sandbox.Patch().ReplaceBundle("scene/battlebridge");
     Meet(1);
     Win();
     Touch("ResultOk");

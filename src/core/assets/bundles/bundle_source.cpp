@@ -92,7 +92,17 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
             LoadedBundles::Add(name, bundle);
             break;
         }
-        if (answer.Ok()) error = "the content does not fit its hash";
+        if (answer.Ok()) {
+            error = "the content does not fit its hash";
+            // New files may have come, for which a fight that was paid for cannot wait.
+            Manifests& manifests = manager_.GetManifests();
+            co_await manifests.Renew();
+            const std::string renewed = manifests.HashOf(name);
+            if (!renewed.empty() && renewed != hash) {
+                co_await FromServer(name, renewed);
+                co_return;
+            }
+        }
         Log::Error("NetworkError - url: ", address, "   code: ", answer.code, " - ", error);
         if (answer.error == HttpError::Address) {
             PushFault("Bundle address - " + address);

@@ -33,7 +33,10 @@ std::shared_ptr<const BundleManifest> ReadManifest(const std::string& text, std:
 }  // namespace
 
 Task Manifests::Ensure() {
-    if (server_ && !isServerManifestError_) co_return;
+    if (!server_ || isServerManifestError_) co_await Renew();
+}
+
+Task Manifests::Renew() {
     if (!fetching_.IsRunning()) fetching_ = manager_.Run(Fetch());
     if (fetching_.IsRunning()) co_await fetching_;
 }

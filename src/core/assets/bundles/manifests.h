@@ -10,13 +10,16 @@
 class AssetBundleManager;
 
 // What the asset server offers, and what ships with the application: hash and dependencies of every
-// bundle. The server's manifest is fetched once; whoever needs it meanwhile waits for the same fetch.
+// bundle. The server's manifest is fetched once, and anew when its files no longer fit; whoever needs it
+// meanwhile waits for the same fetch.
 class Manifests {
 public:
     explicit Manifests(AssetBundleManager& manager) : manager_(manager) {}
 
     // Makes sure that the server's manifest is there. On failure it is not, and a message stands.
     Task Ensure();
+    // For new files that have come since. What is loaded already stays as it is.
+    Task Renew();
     void Clear();
 
     const BundleManifest* Server() const { return server_.get(); }
