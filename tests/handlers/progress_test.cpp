@@ -15,7 +15,11 @@ using testing::Pair;
 namespace {
 
 TEST_F(Journey, TheSummonerGrows) {
-    player.Change([](GameAccount& account) { account.user.lv = 1, account.user.exp = 0; });
+    constexpr int REACH_LEVEL_26 = 100011;
+    player.Change([](GameAccount& account) {
+        account.user.lv = 1, account.user.exp = 0;
+        account.quests.push_back({.qidx = REACH_LEVEL_26, .process_finish_cnt = 1});
+    });
     Enter();
     player.Change([](GameAccount& account) { account.user.exp = 400; });
     Ask(P_USER_GET_USER_INFO());
@@ -31,6 +35,10 @@ TEST_F(Journey, TheSummonerGrows) {
     Ask(P_USER_STAT_RESET());
     EXPECT_EQ(User().summonerData->saveStatPoint, 6);
     EXPECT_EQ(Progress(300004), 20) << "crystals were spent";
+    EXPECT_EQ(Progress(REACH_LEVEL_26), 0);
+    player.Change([](GameAccount& account) { account.user.exp = 100'000; });
+    Ask(P_USER_GET_USER_INFO());
+    EXPECT_EQ(Progress(REACH_LEVEL_26), 1);
 
     Ask(P_USER_SET_MAIN_PET{wolf});
     EXPECT_EQ(global.representPetUID, wolf);

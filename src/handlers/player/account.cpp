@@ -113,7 +113,10 @@ void P_USER_LEVEL_UP(const P_USER_LEVEL_UP_RESULT& answer) {
     const SummonerData& summoner = *User().summonerData;
     const int before = summoner.level;
     SetUserInfo(answer.user_info, SILENTLY);
-    if (summoner.level > before) LevelUpNoticeSignals::SummonerGrew.Raise();
+    if (summoner.level > before) {
+        LevelUpNoticeSignals::SummonerGrew.Raise();
+        GuildQuestManager::SummonerLevelCheck(before);
+    }
     AskForMail();  // of growth packs
     const auto& attribution = Services::Get().attribution;
     if (answer.user_info && attribution)
