@@ -167,6 +167,8 @@ void CareerPlayer::Heed(const BattleTrial::Outcome& outcome) {
 }
 
 BattleTrial::Outcome CareerPlayer::Rehearse(BattleTrial trial) const {
+    constexpr uint64_t APART = 1 << 30;  // from the dice of real fights, which nobody knows
+    trial.seed += APART + seed_;
     trial.makePlayer = [this] { FillModel(); };
     return trial.Fight();
 }

@@ -28,7 +28,7 @@ std::vector<CareerPlayer::Place> CareerPlayer::OpenPlaces(const std::vector<int>
 // In a second of a fight there, the summoner and the friends who stand by him before a boss. The servers are
 // asked, and then nothing has happened.
 double CareerPlayer::TaughtAt(const Place& place) {
-    const BattleTrial::Outcome outcome = Rehearse({.battle = place.battle, .seed = seed_ + 1});
+    const BattleTrial::Outcome outcome = Rehearse({.battle = place.battle, .seed = 1});
     if (outcome.state != GameState::Win) return 0;
     const GameAccount before = me_;
     const Ledger ledger = ledger_;

@@ -109,7 +109,7 @@ BOSSES = {
     2201: Boss(18500, 2.3), 2202: Boss(21700, 2.2), 2203: Boss(27500, 1.95),
     3101: Boss(53000, 3.05), 3102: Boss(58000, 2.65), 3103: Boss(59000, 1.32),
     3201: Boss(69000, 2.05), 3202: Boss(48500, 2.4), 3203: Boss(89000, 1.56),
-    31201: Boss(97000, 1.9), 31202: Boss(180000, 0.9),
+    31201: Boss(112000, 1.95), 31202: Boss(180000, 0.9),
 }
 # There much hangs on critical hits, so that weaker teams may be lucky: percent of the hits, and what these do.
 CRITICAL, CRITICAL_HARM = 30, 250
