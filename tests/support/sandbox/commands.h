@@ -1,12 +1,21 @@
 #pragma once
 
+#include "data/model/pets/experience.h"
+#include "data/tables/rows/config.h"
 #include "net/commands/guild.h"
+#include "tests/support/battle/sample_tables.h"
 #include "tests/support/sandbox/player.h"
 
 constexpr int WOLF = 100133;  // a rare one
 constexpr int WOLF_SOUL = 20200133;
 
-// A player of level 20 with a wolf and some money.
+inline void Raise(P_PET_LIST_INFO& pet, int level) {
+    pet.lv = level;
+    pet.exp = AccExp(*SampleTables()._ExpTable->exptable.Get(level), pet.grade);
+}
+
+// Every family of commands is asked once, with its charges and totals, and refused with nothing changed: by a
+// player of level 20 with a wolf and some money.
 class CommandTest : public GameTest {
 protected:
     CommandTest() {
