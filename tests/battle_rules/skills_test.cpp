@@ -336,6 +336,9 @@ TEST(Skills, DoWhatTheirTextsSay) {
         DataManager::Language = "EN";
         const std::string name = skill.GetName();
         SCOPED_TRACE(name);
+        // Where it is trained, "up to" stands before each number.
+        EXPECT_THAT(GetSkillInfo(skill, 1000, 1000, true),
+                    testing::Not(testing::ContainsRegex("(\\b[Aa] |[+])\\[FF9F28\\]up to")));
         std::set<float> told;
         for (const Row& row : ROWS) {
             if (row.name != name) continue;
