@@ -174,9 +174,11 @@ TEST_F(PlayerTest, TheSheetSaysWhenALimitBeginsAnew) {
             << each.offer;
     }
     const ShopData& smith = **user()._ShopList.Get(SMITH);
-    EXPECT_FALSE(ShopRules::KeepsGoods(smith));
-    GlobalData::Instance()->SmithShopSlotCount = 12;
-    EXPECT_TRUE(ShopRules::KeepsGoods(smith));
+    user().summonerData->level = 9;  // and can wear seven of twelve
+    for (const auto [places, keepsGoods] : {std::pair{6, false}, {7, true}, {8, false}, {12, true}}) {
+        GlobalData::Instance()->SmithShopSlotCount = places;
+        EXPECT_EQ(ShopRules::KeepsGoods(smith), keepsGoods) << places;
+    }
 }
 
 class ShopContents : public PlayerTest {

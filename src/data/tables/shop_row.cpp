@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/tables/rows/items.h"
 #include "data/tables/rows/shops.h"
 #include "data/tables/static_tables.h"
 
@@ -101,6 +102,14 @@ ShopRow FindShopRow(const StaticTables& tables, SHOP_GROUP group, int index) {
 std::vector<int> ListShopRows(const StaticTables& tables, SHOP_GROUP group) {
     const auto shop = std::ranges::find(SERVER_SHOPS, group, &GroupTable::group);
     return shop == std::end(SERVER_SHOPS) ? std::vector<int>{} : shop->list(tables);
+}
+
+int LevelToWear(const StaticTables& tables, int offer) {
+    const auto row = FindRow(tables._BlackSmithTable, &BlackSmithTable::blacksmithshop, offer);
+    if (!row) return 0;
+    const auto gear = FindRow(tables._EquipItems, &EquipItems::equip_items, row->m_nitemidx);
+    const auto petGear = FindRow(tables._EquipItems, &EquipItems::equippetitems, row->m_nitemidx);
+    return gear ? gear->m_nlimitLV : petGear ? petGear->m_nlimitLV : 0;
 }
 
 RowRef<CookLabData> FindRecipeRow(const StaticTables& tables, SHOP_GROUP group, int index) {

@@ -28,6 +28,8 @@ struct ShopRow {
 ShopRow FindShopRow(const StaticTables& tables, Data::SHOP_GROUP group, int index);
 // The keys of all offers that a shop can have, in the order of its table.
 std::vector<int> ListShopRows(const StaticTables& tables, Data::SHOP_GROUP group);
+// The level that the smith's equipment asks for; 0 for all other offers.
+int LevelToWear(const StaticTables& tables, int offer);
 
 // A recipe of one of the counters where things are made.
 RowRef<JsonData::CookLabData> FindRecipeRow(const StaticTables& tables, Data::SHOP_GROUP group, int index);

@@ -4,8 +4,6 @@
 #include <ranges>
 
 #include "data/tables/rows/config.h"
-#include "data/tables/rows/items.h"
-#include "data/tables/rows/shops.h"
 #include "data/tables/shop_row.h"
 #include "data/tables/static_tables.h"
 #include "sandbox/game/rules/days.h"
@@ -22,13 +20,7 @@ namespace {
 
 // Equipment that this player cannot wear yet.
 bool IsTooHigh(const GameVisit& visit, int offer) {
-    const auto row =
-        FindRow(visit.tables._BlackSmithTable, &JsonData::BlackSmithTable::blacksmithshop, offer);
-    if (!row) return false;
-    const auto gear = FindRow(visit.tables._EquipItems, &JsonData::EquipItems::equip_items, row->m_nitemidx);
-    const auto petGear =
-        FindRow(visit.tables._EquipItems, &JsonData::EquipItems::equippetitems, row->m_nitemidx);
-    return (gear ? gear->m_nlimitLV : petGear ? petGear->m_nlimitLV : 0) > visit.me.user.lv;
+    return LevelToWear(visit.tables, offer) > visit.me.user.lv;
 }
 
 // What the player sees on the shelf: the smithy has places that are still to be paid for.

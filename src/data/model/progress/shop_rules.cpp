@@ -130,7 +130,14 @@ std::string ShopRules::MarkTextOf(const ShopItemInfo& offer, int daysLeft) {
 }
 
 bool ShopRules::KeepsGoods(const ShopData& shop) {
-    return SlotsOf(shop) >= ListShopRows(DataManager::Instance(), shop.ShopGroup).size();
+    const size_t places = SlotsOf(shop);
+    const std::vector<int> goods = ListShopRows(DataManager::Instance(), shop.ShopGroup);
+    // What the player cannot wear yet comes last, so it may be the rest that fills them each time.
+    const auto canWear = [](int offer) {
+        return LevelToWear(DataManager::Instance(), offer) <= Data::UserData::Instance().summonerData->level;
+    };
+    return places >= goods.size() || (shop.ShopGroup == SHOP_GROUP::SMITH &&
+                                      places == static_cast<size_t>(std::ranges::count_if(goods, canWear)));
 }
 
 std::string ShopRules::RenewalTextOf(const ShopItemInfo& offer) {

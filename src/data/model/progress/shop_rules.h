@@ -30,7 +30,8 @@ LimitText LimitTextOf(const ShopItemInfo& offer);
 // "2회 남음", "5회 한정": for offers that say it on a mark of their own instead; else empty.
 std::string MarkTextOf(const ShopItemInfo& offer, int daysLeft);
 
-// New offers are the old ones, with their limits begun anew: as many places are open as there are goods.
+// New offers are the old ones, with their limits begun anew: as many places are open as there are goods for
+// the player.
 bool KeepsGoods(const ShopData& shop);
 // When the limit of an offer that stays begins anew, or that it never does, in the player's language; empty
 // for offers without a limit, for those that others take the place of, and for monthly passes.
