@@ -1,5 +1,6 @@
 #include "sandbox/chat/chat_server.h"
 
+#include "core/global/global_data.h"
 #include "engine/record/json.h"
 
 namespace {
@@ -29,7 +30,7 @@ struct Notice {
 constexpr int POLICY_VIOLATION = 1008;
 
 Notice Welcome(const std::string& server) {
-    const bool isKorean = server == "game_ko";
+    const bool isKorean = server == Data::GlobalData::KOREA_SERVER_NAME;
     return {.msgs = {{1, "",
                       isKorean ? "골짜기에 온 것을 환영합니다. 다정한 한마디를 건네 보세요."
                                : "Welcome to the Hollow. Be kind to each other."}}};

@@ -38,8 +38,6 @@ public:
     virtual std::string ChatAddress() const = 0;
 };
 
-constexpr int FIRST_STAT = 10;  // of a new character, each
-
 // One request of one player while it is carried out. Commands change the copy of the account in here.
 class GameVisit {
 public:

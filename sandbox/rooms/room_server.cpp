@@ -4,11 +4,11 @@
 #include <cstdlib>
 
 #include "engine/record/json.h"
+#include "net/room_events.h"
 
 namespace {
 
 constexpr float TICK = 0.1f;  // seconds between two steps of a stranger
-constexpr int SPAWN = 1;      // the event by which a player shows himself
 
 template <class T>
 bool Fits(const OrderedMap<std::string, T>& wanted, const OrderedMap<std::string, T>& there) {

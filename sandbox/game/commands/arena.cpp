@@ -99,7 +99,7 @@ P_PVP_TARGET_TIME_RESULT GetTargetTime(GameVisit& visit, const P_PVP_TARGET_TIME
 
 P_PVP_TARGET_REFRESH_RESULT RefreshTargets(GameVisit& visit, const P_PVP_TARGET_REFRESH& ask) {
     const auto price = OrEmpty(FindRow(visit.tables._Arena, &Arena::ArenaMatching, 1));
-    if (ask.type == 1)
+    if (ask.type == P_PVP_TARGET_REFRESH::PAID)
         visit.Pay(price->nRefreshMoneyType, price->nRefreshMoneyCnt);
     else if (visit.me.arena.nextTargets > visit.now)
         Refuse("the free time has not come");
@@ -113,12 +113,11 @@ P_PVP_RANK_LIST_RESULT ListRanks(GameVisit& visit, const P_PVP_RANK_LIST& ask) {
 
 // The fights in which others attacked the player, as the player sees them.
 std::vector<ColosseumHistory> Defences(const GameVisit& visit) {
-    constexpr int DEFENDED = 2;
     std::vector<ColosseumHistory> fights;
     for (const GameAccount* other : visit.world.Players())
         for (const ArenaFight& fight : other->arena.history)
             if (fight.rival == visit.me.user.cidx)
-                fights.push_back({other->user.cidx, fight.time, DEFENDED, -fight.winLose});
+                fights.push_back({other->user.cidx, fight.time, ColosseumHistory::DEFENDED, -fight.winLose});
     return fights;
 }
 
@@ -180,10 +179,9 @@ P_PVP_BATTLE_END_RESULT EndFight(GameVisit& visit, const P_PVP_BATTLE_END& ask) 
 }
 
 P_PVP_HISTORY_RESULT ListHistory(GameVisit& visit, const P_PVP_HISTORY&) {
-    constexpr int ATTACKED = 1;
     std::vector<ColosseumHistory> fights = Defences(visit);
     for (const ArenaFight& fight : visit.me.arena.history)
-        fights.push_back({fight.rival, fight.time, ATTACKED, fight.winLose});
+        fights.push_back({fight.rival, fight.time, ColosseumHistory::ATTACKED, fight.winLose});
     std::ranges::stable_sort(fights, std::greater(), &ColosseumHistory::time);
     if (fights.size() > MOST_HISTORY) fights.resize(MOST_HISTORY);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "core/global/global_data.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/pets.h"
@@ -98,7 +99,7 @@ P_PET_LIST_INFO& NewPet(GameVisit& visit, int species) {
     P_PET_LIST_INFO& pet = visit.me.pets.emplace_back();
     pet.idx = visit.NewIdx();
     pet.cidx = visit.me.user.cidx;
-    pet.nGhostPoint = FULL_SOUL;
+    pet.nGhostPoint = Data::GlobalData::MAX_GHOSTPOINT;
     SetSpecies(visit, pet, species);
     RollGrowth(visit, pet);
     pet.SKILL1 = row->m_npetskill1;

@@ -6,8 +6,6 @@
 
 class GameVisit;
 
-constexpr int FULL_SOUL = 100000;
-
 // Growth values of a creature are rolls from 0 to 100, its skills have two potencies each in thousandths.
 void RollGrowth(GameVisit& visit, P_PET_LIST_INFO& pet);
 void RollGrowth(GameVisit& visit, TutoPetInfo& pet);

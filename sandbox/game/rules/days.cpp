@@ -7,6 +7,7 @@
 #include "data/tables/rows/config.h"
 #include "data/tables/static_tables.h"
 #include "engine/time/date_time.h"
+#include "net/http_manager.h"
 #include "sandbox/game/rules/goods/passes.h"
 #include "sandbox/game/rules/quests.h"
 #include "sandbox/game/rules/rivals.h"
@@ -16,9 +17,7 @@ namespace {
 
 using Data::QUEST_GROUP;
 
-constexpr int64_t STEP = 180;        // seconds in which hunger and action points move
-constexpr int HUNGER = 3, REST = 1;  // by so much
-constexpr int64_t POLL = 300;        // a client that is there asks at least this often
+constexpr int REST = 1;  // action points that come back while a character gets hungry
 
 // Counted on over the years.
 int Month(int64_t day) {
@@ -71,16 +70,17 @@ void BeginDay(GameVisit& visit) {
 void KeepTime(GameVisit& visit) {
     GameAccount& me = visit.me;
     const int64_t away = me.seen ? visit.now - me.seen : 0;
-    if (away > 0 && away <= POLL + 30) me.today.connected += static_cast<int>(away);
+    if (away > 0 && away <= HttpManager::CHECK_DAILY_TIME + 30) me.today.connected += static_cast<int>(away);
     if (away < 0) MoveEndsBack(me, -away);
     me.seen = visit.now;
 
-    me.user.foodfull = std::max(0, me.user.foodfull - HUNGER * StepsSince(me.fedAt, visit.now, STEP));
+    me.user.foodfull =
+        std::max(0, me.user.foodfull - HUNGER_STEP * StepsSince(me.fedAt, visit.now, HUNGER_SECONDS));
 
     const auto limits =
         FindRow(visit.tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::costconfig, me.user.lv);
     const int most = limits ? limits->m_nactiop : 0;
-    const int rested = REST * StepsSince(me.restedAt, visit.now, STEP);
+    const int rested = REST * StepsSince(me.restedAt, visit.now, HUNGER_SECONDS);
     if (me.user.action_point < most) me.user.action_point = std::min(most, me.user.action_point + rested);
 
     if (const auto ticket = FindRow(visit.tables._Arena, &JsonData::Arena::ArenaTicket, 1)) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/model/pets/decks.h"
 #include "net/packets/pets.h"
 
 // The nine places of a saved tab.
@@ -14,5 +15,6 @@ inline constexpr DeckPlace DECK_PLACES[] = {
     {&P_DECK_LIST_INFO::S7E, &P_DECK_LIST_INFO::S7P}, {&P_DECK_LIST_INFO::S8E, &P_DECK_LIST_INFO::S8P},
     {&P_DECK_LIST_INFO::S9E, &P_DECK_LIST_INFO::S9P},
 };
-constexpr int PATH_DECKS = 1, ARENA_DECKS = 3;  // fields
-constexpr int DECK_FIELDS = 3, DECK_TABS = 5;
+// Fields.
+inline const int PATH_DECKS = Decks::FiedlStringToIdx("capture"),
+                 ARENA_DECKS = Decks::FiedlStringToIdx("pvp");

@@ -100,7 +100,7 @@ std::vector<P_PET_LIST_INFO> PetsIn(const P_DECK_LIST_INFO& deck, const GameAcco
 
 // The deck that defends; until there is one, that for attacks, and at first that of the paths.
 const P_DECK_LIST_INFO* ArenaDeckOf(const GameAccount& player) {
-    constexpr std::pair<int, int> FIELDS_AND_TABS[] = {{ARENA_DECKS, 2}, {ARENA_DECKS, 1}, {PATH_DECKS, 1}};
+    const std::pair<int, int> FIELDS_AND_TABS[] = {{ARENA_DECKS, 2}, {ARENA_DECKS, 1}, {PATH_DECKS, 1}};
     for (const auto& [field, tab] : FIELDS_AND_TABS)
         for (const P_DECK_LIST_INFO& deck : player.decks)
             if (deck.type == field && deck.deck == tab && !PetsIn(deck, player).empty()) return &deck;

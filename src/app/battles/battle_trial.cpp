@@ -27,6 +27,7 @@
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "net/http_manager.h"
+#include "net/packets/player.h"
 
 using Data::GlobalData, Data::ITEM_TYPE, Data::UserData;
 
@@ -146,7 +147,7 @@ private:
 }  // namespace
 
 void BattleTrial::MakePlayer(int level) {
-    constexpr int FIRST_STAT = 10, SR = GlobalData::STATUS_RATE;
+    constexpr int SR = GlobalData::STATUS_RATE;
     UserData::Delete();
     UserData& user = UserData::Instance();
     user.Init();

@@ -27,6 +27,9 @@ public:
     static constexpr int MAX_RATE = 100000;  // denominator of chances
     static constexpr int MAX_GHOSTPOINT = 100000;
     static constexpr int DONATE_POINT = 50000;
+    static constexpr int MAX_EQUIP_ITEM_UPGRADE_LEVEL = 20;
+    static constexpr int MAX_SKILL_ENCHANT_LEVEL = 20;
+    static constexpr int MAX_SHOP_BUY_COUNT = 100;
     static constexpr const char* KOREA_SERVER_NAME = "game_ko";
     static constexpr const char* GLOBAL_SERVER_NAME = "game_en";
     static constexpr int MONTHLY_HIGH_ITEM_INDEX = 20610028;
@@ -45,9 +48,6 @@ public:
     int MAX_SELECT_SELL_ITEM = 32;
     int MAX_MAGIC_BALL = 3;
     int MAGIC_BALL_UPTO_RATE = 15;
-    int MAX_EQUIP_ITEM_UPGRADE_LEVEL = 20;
-    int MAX_SKILL_ENCHANT_LEVEL = 20;
-    int MAX_SHOP_BUY_COUNT = 100;
     int MAX_CHANNEL_NUMBER = 999;
 
     std::string userName;

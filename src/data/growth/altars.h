@@ -12,6 +12,7 @@ struct PetVariationIdxData;
 
 // Soul power, which every altar uses up, in whole percent.
 int SoulPercent(int ghostPoint);
+constexpr int RECOVERY_ITEM_INDEX = 20610001;  // Soul Water, which fills it up
 
 // By level and soul power, as its grade asks for. A grade without a row is not born again.
 bool CanBeReborn(const PetData& pet, const JsonData::Altartable& rules);

@@ -11,6 +11,8 @@ struct HatchingStoneItemData;
 }  // namespace JsonData
 struct StaticTables;
 
+constexpr int HATCH_TICKET_ITEM_INDEX = 20510001;
+
 namespace Hatching {
 
 // A moonstone, and the rules for its grade; null without a row.

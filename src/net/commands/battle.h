@@ -190,9 +190,11 @@ struct P_PVP_BATTLE_END_RESULT {
 };
 
 struct ColosseumHistory {
+    static constexpr int ATTACKED = 1, DEFENDED = 2;
+
     int64_t cidx = 0;
     int64_t time = 0;
-    int type = 0;
+    int type = 0;  // what the player did
     int winLose = 0;
     FIELDS(ColosseumHistory, cidx, time, type, winLose)
 };
@@ -216,7 +218,8 @@ struct P_PVP_TARGET_TIME_RESULT {
 
 struct P_PVP_TARGET_REFRESH {
     static constexpr auto cmd = HttpProtocol::P_PVP_TARGET_REFRESH;
-    int type = 0;  // 0 free, 1 paid
+    static constexpr int FREE = 0, PAID = 1;
+    int type = FREE;
     FIELDS(P_PVP_TARGET_REFRESH, type)
 };
 struct P_PVP_TARGET_REFRESH_RESULT {

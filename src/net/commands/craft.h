@@ -15,6 +15,7 @@ struct ItemCombineList {
     FIELDS(ItemCombineList, nItemIdx, nItemCnt)
 };
 struct ItemCombineLab {
+    static constexpr int MOST_AT_ONCE = 100;
     int64_t nCookItemIdx = 0;  // the recipe
     int nCookItemCnt = 0;
     int btKind = 0;                                           // 300 cook lab, 900 the two exchange counters

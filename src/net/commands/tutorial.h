@@ -12,6 +12,7 @@ struct TutoPetInfo {
     int STRJ = 0, AGIJ = 0, ITLJ = 0, DEFJ = 0, CONJ = 0;
     FIELDS(TutoPetInfo, sidx, STRJ, AGIJ, ITLJ, DEFJ, CONJ)
 };
+constexpr size_t MOST_TUTO_PETS = 5;  // that are kept
 
 struct P_GET_TUTO_TAMING_LIST {
     static constexpr auto cmd = HttpProtocol::P_GET_TUTO_TAMING_LIST;

@@ -56,6 +56,10 @@ struct P_USER_GET_USER_INFO_RESULT_INFO {
            stage, chat_channel, is_bot, reg_status, reg_date)
 };
 
+constexpr int FIRST_STAT = 10;  // of a new character, each
+// A character gets hungry by so much in so many seconds, for the client and the servers alike.
+constexpr int HUNGER_STEP = 3, HUNGER_SECONDS = 180;
+
 // Calls `with` for each number of the record in which a currency lies, an int or an int64_t.
 template <class User, class With>
 void ForEachBalance(User& user, const Data::Currency& money, With with) {

@@ -238,7 +238,6 @@ void ColosseumMain::AskForNewTargets() {
 }
 
 void ColosseumMain::RefreshTargetOK() {
-    constexpr int FREE = 0, PAID = 1;
     const bool isFree =
         Data::UserData::Instance()._TargetRefreshTime <= Data::GlobalData::Instance()->GetServerTime();
     const auto price = FindRow(DataManager::Instance()._Arena, &Arena::ArenaMatching, 1);
@@ -246,7 +245,8 @@ void ColosseumMain::RefreshTargetOK() {
     if (isPaid && !DataStringConverter::MoneyCheckPopup(
                       static_cast<Data::ITEM_TYPE>(price->nRefreshMoneyType), price->nRefreshMoneyCnt))
         return;
-    HttpManager::SendPost(P_PVP_TARGET_REFRESH{.type = isPaid ? PAID : FREE}, LoadingOption::Full);
+    const int type = isPaid ? P_PVP_TARGET_REFRESH::PAID : P_PVP_TARGET_REFRESH::FREE;
+    HttpManager::SendPost(P_PVP_TARGET_REFRESH{.type = type}, LoadingOption::Full);
 }
 
 // Into a fight.

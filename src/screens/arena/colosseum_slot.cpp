@@ -94,8 +94,7 @@ void ColosseumSlot::Init(const Row& row) {
 }
 
 void ColosseumSlot::ShowFight(const ColosseumHistory& fight) {
-    constexpr int ATTACKED = 1;
-    const std::string side = fight.type == ATTACKED ? "att" : "dfs";
+    const std::string side = fight.type == ColosseumHistory::ATTACKED ? "att" : "dfs";
     _Result->SetSpriteName(side + (fight.winLose == 1 ? "_win" : fight.winLose == -1 ? "_lose" : "_draw"));
     _LP->SetText("");  // the name has the whole line
     _When->SetText(

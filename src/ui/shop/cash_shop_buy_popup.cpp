@@ -101,7 +101,7 @@ int CashShopBuyPopup::Most() const {
     if (WayOf(ShopItemInfo_) != Way::ChooseCount) return 1;
     return ShopRules::MostAtOnce(
         ShopItemInfo_, Data::UserData::Instance().MoneyCheck(ShopItemInfo_.MoneyType, ShopItemInfo_.Price),
-        Data::GlobalData::Instance()->MAX_SHOP_BUY_COUNT);
+        Data::GlobalData::MAX_SHOP_BUY_COUNT);
 }
 
 void CashShopBuyPopup::CountValueCallback(int value) {

@@ -27,8 +27,6 @@ namespace {
 using Data::ITEM_TYPE;
 using Data::UserData;
 
-constexpr int MOST_AT_ONCE = 100;
-
 }  // namespace
 
 void CookingMaterialItem::Show(const CookLabData& recipe, int place) {
@@ -94,7 +92,8 @@ void CookMaterialPopup::Open(const CookLabData& data) {
     for (size_t place = 0; place < _MaterialItem.size(); ++place)
         _MaterialItem[place]->Show(recipe_, static_cast<int>(place));
     Select(0);
-    _ButtonCounter->InitButtonCounter(1, MOST_AT_ONCE, {this, &CookMaterialPopup::ChangeCount});  // chooses
+    _ButtonCounter->InitButtonCounter(1, ItemCombineLab::MOST_AT_ONCE,
+                                      {this, &CookMaterialPopup::ChangeCount});  // chooses
     ScreenHooks::ReachMoment(TourMoment::MaterialsAsked);
 }
 

@@ -9,6 +9,7 @@
 #include "engine/sound/cues.h"
 #include "net/commands/item.h"
 #include "net/http_manager.h"
+#include "net/packets/player.h"
 #include "ui/screen_hooks.h"
 #include "ui/topbar/top_right.h"
 #include "ui/topbar/top_view.h"
@@ -17,11 +18,6 @@ using Data::GlobalData;
 using TopUI::TopPanel;
 
 COMPONENT(TopPanel)
-
-namespace {
-constexpr float HUNGER_SECONDS = 180;
-constexpr int HUNGER_STEP = 3;
-}  // namespace
 
 void TopPanel::AddNowStep(BackStepData backStepData) {
     _BackList.AddNowStep(std::move(backStepData));

@@ -20,6 +20,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "net/room_events.h"
 #include "screens/guide/tutorial_manager.h"
 #include "screens/world/presence/zone_network_manager.h"
 #include "screens/world/presence/zone_network_object.h"
@@ -35,8 +36,6 @@ using testing::HasSubstr;
 using testing::Not;
 
 namespace {
-
-constexpr int SPAWN = 1;
 
 // Somebody else's client, reduced to what it says.
 struct Stranger : RoomListener {

@@ -159,7 +159,7 @@ TEST_F(HatchingAltar, HatchesAtOnceForTicketsOrMoney) {
 }
 
 TEST_F(HatchingAltar, TakesNothingWhenItIsRefused) {
-    auto& tickets = UserData::Instance().GetItemUsingIdx(HatchSelectPopup::HATCH_TICKET_ITEM_INDEX)->cnt;
+    auto& tickets = UserData::Instance().GetItemUsingIdx(HATCH_TICKET_ITEM_INDEX)->cnt;
     const int owned = std::exchange(tickets, 0);
     ChooseStone("WithTickets");
     Touch("HatchWay/Cancel");

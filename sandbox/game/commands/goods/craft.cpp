@@ -16,13 +16,13 @@ namespace {
 
 using Data::SHOP_GROUP;
 
-constexpr int MOST_DISHES = 100;
 constexpr int SHARDS_PER_GRADE = 2;
 
 P_ITEM_COMBINE_LAB_RESULT Craft(GameVisit& visit, SHOP_GROUP counter, const ItemCombineLab& order) {
     const auto recipe =
         Need(FindRecipeRow(visit.tables, counter, static_cast<int>(order.nCookItemIdx)), "recipe");
-    if (order.nCookItemCnt < 1 || order.nCookItemCnt > MOST_DISHES) Refuse("so many cannot be made at once");
+    if (order.nCookItemCnt < 1 || order.nCookItemCnt > ItemCombineLab::MOST_AT_ONCE)
+        Refuse("so many cannot be made at once");
     P_ITEM_COMBINE_LAB_RESULT result;
     const std::vector<RecipeMaterial> places = MaterialsOf(*recipe);
     for (size_t place = 0; place < places.size(); ++place) {

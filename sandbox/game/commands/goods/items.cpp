@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/global/global_data.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/shops.h"
@@ -14,7 +15,7 @@ namespace {
 
 using namespace JsonData;
 
-constexpr int MOST_HAMMERED = 20;
+constexpr int MOST_HAMMERED = Data::GlobalData::MAX_EQUIP_ITEM_UPGRADE_LEVEL;
 
 P_ITEM_EQUIP_LIST_RESULT ListEquipment(GameVisit& visit, const P_ITEM_EQUIP_LIST&) {
     return {visit.me.bag.equip};

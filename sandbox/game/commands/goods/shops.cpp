@@ -19,8 +19,6 @@ namespace {
 using namespace JsonData;
 using Data::SHOP_GROUP;
 
-constexpr int MOST_SOLD = 100;
-
 ShopConfigInfo Config(const GameVisit& visit, int shop) {
     const auto row = ShopRules(visit, shop);
     return {.m_nshopgroup = shop,
@@ -105,7 +103,8 @@ P_SHOP_ITEM_BUY_RESULT Buy(GameVisit& visit, const P_SHOP_ITEM_BUY& ask) {
     ShopShelf& shelf = ShelfOf(visit, ask.shop_id);
     const ShopRow offer = FindShopRow(visit.tables, static_cast<SHOP_GROUP>(ask.shop_id), ask.item_sidx);
     if (!offer.row || std::ranges::count(shelf.rows, ask.item_sidx) == 0) Refuse("this is not on offer");
-    if (ask.buy_cnt < 1 || ask.buy_cnt > MOST_SOLD) Refuse("so many are not sold at once");
+    if (ask.buy_cnt < 1 || ask.buy_cnt > Data::GlobalData::MAX_SHOP_BUY_COUNT)
+        Refuse("so many are not sold at once");
     const ShopDataBase& row = *offer.row;
     const int limit = row.GetBuyLimit(), bought = BoughtOf(visit, shelf, ask.item_sidx) + ask.buy_cnt;
     if (limit >= 0 && bought > limit) Refuse("it is sold out");

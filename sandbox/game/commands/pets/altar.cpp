@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/growth/altars.h"
 #include "data/growth/evolution.h"
 #include "data/growth/hatching.h"
 #include "data/tables/find_row.h"
@@ -20,7 +21,6 @@ namespace {
 
 using namespace JsonData;
 
-constexpr int HATCH_TICKET = 20510001, SOUL_WATER = 20610001;
 constexpr int ALTAR_MAIL = 8;
 constexpr int64_t GRACE = 2;  // seconds by which a client's clock may be ahead
 
@@ -77,7 +77,7 @@ P_SET_HATCHER_RESULT StartHatch(GameVisit& visit, const P_SET_HATCHER& ask) {
 
     P_SET_HATCHER_RESULT result{.hatcher_num = ask.hatcher_num, .hatch_stone_info = visit.Take(stone, 1)};
     if (isAtOnce) {
-        result.hatch_ticket_info = visit.Take(HATCH_TICKET, rules->m_bthatchticket);
+        result.hatch_ticket_info = visit.Take(HATCH_TICKET_ITEM_INDEX, rules->m_bthatchticket);
         result.pet_info = Hatch(visit, stone);
     } else {
         hatches.push_back({.cidx = visit.me.user.cidx,
@@ -261,9 +261,9 @@ P_SET_PET_SKILL_RESULT KeepSkills(GameVisit& visit, const P_SET_PET_SKILL& ask) 
 
 P_PET_REFILL_GHOST_RESULT RefillSoul(GameVisit& visit, const P_PET_REFILL_GHOST& ask) {
     P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
-    if (pet.nGhostPoint >= FULL_SOUL) Refuse("its soul is full");
-    pet.nGhostPoint = FULL_SOUL;
-    return {pet.idx, pet.sidx, visit.Take(SOUL_WATER, 1)};
+    if (pet.nGhostPoint >= Data::GlobalData::MAX_GHOSTPOINT) Refuse("its soul is full");
+    pet.nGhostPoint = Data::GlobalData::MAX_GHOSTPOINT;
+    return {pet.idx, pet.sidx, visit.Take(RECOVERY_ITEM_INDEX, 1)};
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ P_DECK_LIST_RESULT ListDecks(GameVisit& visit, const P_DECK_LIST&) {
 
 void SaveDeck(GameVisit& visit, const P_SET_PET_DECK& ask) {
     const PetDeck& sent = ask.deck;
-    if (sent.type < 1 || sent.type > DECK_FIELDS || sent.deck < 1 || sent.deck > DECK_TABS)
+    if (Decks::IdxToFieldString(sent.type).empty() || Decks::IdxToDeckString(sent.deck).empty())
         Refuse("there is no such deck");
     auto& decks = visit.me.decks;
     auto deck = std::ranges::find_if(

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/global/global_data.h"
 #include "data/growth/training.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
@@ -19,7 +20,7 @@ namespace {
 
 using namespace JsonData;
 
-constexpr int MOST_REINFORCED = 20;
+constexpr int MOST_REINFORCED = Data::GlobalData::MAX_SKILL_ENCHANT_LEVEL;
 constexpr int UNTRAINED = 1000;  // potency of a skill that was changed
 
 // What a training in strength comes to, by a roll out of 100.

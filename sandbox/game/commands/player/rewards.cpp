@@ -17,7 +17,6 @@ namespace {
 using namespace JsonData;
 
 constexpr int ATTENDANCE_MAIL = 4, COUPON_MAIL = 9;
-constexpr int DAILY = 1;
 constexpr std::string_view COUPON = "WILDHOLLOW";
 
 P_USER_ATTEND_REWARD_INFO_RESULT ListAttendance(GameVisit& visit, const P_USER_ATTEND_REWARD_INFO&) {
@@ -41,7 +40,9 @@ P_USER_ATTEND_REWARD_RESULT TakeAttendance(GameVisit& visit, const P_USER_ATTEND
     auto series = std::ranges::find(all, type, &AttendanceSeries::type);
     if (series == all.end()) series = all.insert(all.end(), {.type = type});
     // The daily series begins again after its last day.
-    if (type == DAILY && static_cast<size_t>(series->taken) >= rewards.size()) series->taken = 0;
+    if (ask.type == P_USER_ATTEND_REWARD::ATTEND_TYPE::DAILY &&
+        static_cast<size_t>(series->taken) >= rewards.size())
+        series->taken = 0;
     if (series->lastDay == visit.Today()) Refuse("today's gift has been taken");
     if (static_cast<size_t>(series->taken) >= rewards.size()) Refuse("this series is over");
     const AttendRewardData& reward = *rewards[static_cast<size_t>(series->taken)];

@@ -22,7 +22,8 @@ namespace {
 
 using JsonData::GlobalConfigureTable;
 
-constexpr std::string_view SERVERS[] = {"game_ko", "game_en"};
+constexpr std::string_view SERVERS[] = {Data::GlobalData::KOREA_SERVER_NAME,
+                                        Data::GlobalData::GLOBAL_SERVER_NAME};
 
 void CheckName(const GameVisit& visit, const std::string& name) {
     const auto players = visit.world.Players();

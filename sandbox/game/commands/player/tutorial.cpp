@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr size_t MOST_KEPT = 5;
-
 P_GET_NEW_TUTO_RESULT IsTutorialDone(GameVisit& visit, const P_GET_NEW_TUTO&) {
     return {visit.me.tutorial.isDone ? 1 : 0};
 }
@@ -44,7 +42,7 @@ TutoPetInfo TakeCaptured(GameVisit& visit) {
 
 P_SET_ADD_TUTO_PET_RESULT Keep(GameVisit& visit, const P_SET_ADD_TUTO_PET&) {
     std::vector<TutoPetInfo>& kept = visit.me.tutorial.kept;
-    if (kept.size() >= MOST_KEPT) Refuse("there is no more room");
+    if (kept.size() >= MOST_TUTO_PETS) Refuse("there is no more room");
     kept.push_back(TakeCaptured(visit));
     return {kept};
 }

@@ -36,7 +36,7 @@ constexpr int NORMAL_STONE = 20610026, ADVANCED_STONE = 20610027;
 constexpr float BETWEEN_STRIKES = 0.48f;
 
 bool IsFull(const Data::EquipItemData& piece) {
-    return piece.GetUpgradeValue() >= Data::GlobalData::Instance()->MAX_EQUIP_ITEM_UPGRADE_LEVEL;
+    return piece.GetUpgradeValue() >= Data::GlobalData::MAX_EQUIP_ITEM_UPGRADE_LEVEL;
 }
 
 }  // namespace

@@ -20,7 +20,7 @@ namespace {
 constexpr int FULL = Data::GlobalData::MAX_GHOSTPOINT;
 
 std::shared_ptr<Data::ItemDataBase> Water() {
-    return Data::UserData::Instance().GetItemUsingIdx(SoulPanel::RECOVERY_ITEM_INDEX);
+    return Data::UserData::Instance().GetItemUsingIdx(RECOVERY_ITEM_INDEX);
 }
 
 std::string PowerText(int ghostPoint) {

@@ -16,8 +16,6 @@ class ItemDataBase;
 // The soul power of a pet, which all altars use up, and the spring water that restores it.
 class SoulPanel : public Component {
 public:
-    static constexpr int RECOVERY_ITEM_INDEX = 20610001;
-
     void Show(const std::shared_ptr<PetData>& pet);
     // As it was before it lost so many percent, and then how it falls.
     void ShowLoss(const std::shared_ptr<PetData>& pet, int lost);

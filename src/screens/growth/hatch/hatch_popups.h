@@ -49,7 +49,6 @@ private:
 // Whether it hatches in its own time or, for tickets, at once.
 class HatchSelectPopup : public Popup {
 public:
-    static constexpr int HATCH_TICKET_ITEM_INDEX = 20510001;
     using StoneRef = std::shared_ptr<Data::ItemDataBase>;
 
     void Open(const StoneRef& stone, PopupCallbackObj<StoneRef> normal, PopupCallbackObj<StoneRef> ticket);

@@ -39,7 +39,7 @@ RowRef<JsonData::TrainingCost> PetSkillReinforce::CostOf(int species) const {
 }
 
 bool PetSkillReinforce::IsComplete() const {
-    return skill_->enchant >= GlobalData::Instance()->MAX_SKILL_ENCHANT_LEVEL;
+    return skill_->enchant >= GlobalData::MAX_SKILL_ENCHANT_LEVEL;
 }
 
 void PetSkillReinforce::Send(int place, int material) {

@@ -14,6 +14,7 @@
 #include "engine/service/services.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"
+#include "net/room_events.h"
 #include "screens/world/presence/shown_look.h"
 #include "screens/world/presence/zone_network_object.h"
 #include "screens/world/zone/zone.h"
@@ -25,7 +26,6 @@ COMPONENT(ZoneNetworkManager)
 namespace {
 
 constexpr int MAX_PLAYER = 20;
-constexpr int SPAWN = 1;
 
 RoomService* Rooms() {
     return Services::Get().rooms.get();

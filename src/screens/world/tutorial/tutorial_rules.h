@@ -8,8 +8,6 @@
 // What holds on the first evening. The game's other tables are not there yet, so it has its own.
 namespace TutorialRules {
 
-constexpr size_t MOST_KEPT = 5;
-
 // Young creatures appear by weights. A draw lies between 0 and the sum of them; answers 0 when there are
 // none.
 int SumOfChances(const JsonData::TutoConfigData& settings);

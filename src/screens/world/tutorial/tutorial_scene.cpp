@@ -21,6 +21,7 @@
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/widget.h"
 #include "engine/tween/tween.h"
+#include "net/commands/tutorial.h"
 #include "screens/world/tutorial/tutorial_battle_map.h"
 #include "screens/world/tutorial/tutorial_choice.h"
 #include "screens/world/tutorial/tutorial_download.h"
@@ -345,7 +346,7 @@ void TutorialScene::RenewCapturePet(const std::vector<TutoPetInfo>& list) {
 }
 
 bool TutorialScene::IsMaxCaputrePet() const {
-    return _CapturePet.size() >= TutorialRules::MOST_KEPT;
+    return _CapturePet.size() >= MOST_TUTO_PETS;
 }
 
 void TutorialScene::OnClickInven() {
