@@ -130,11 +130,12 @@ void GameVisit::Give(int row, int count, ItemList& gained) {
     }
 }
 
-void GameVisit::Mail(int kind, std::vector<MailItem> goods) {
-    const auto row = FindRow(tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::MailLimit, kind);
+void GameVisit::Mail(MailKind kind, std::vector<MailItem> goods) {
+    const int type = static_cast<int>(kind);
+    const auto row = FindRow(tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::MailLimit, type);
     me.mails.push_back({.m_idx = NewIdx(),
                         .cidx = me.user.cidx,
-                        .mail_type = kind,
+                        .mail_type = type,
                         .expire = now + (row ? row->m_nday : 30) * DAY,
                         .time_read_mail = {},
                         .itemList = std::move(goods),

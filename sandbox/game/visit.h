@@ -38,6 +38,9 @@ public:
     virtual std::string ChatAddress() const = 0;
 };
 
+// Rows of MailLimit; tables name further ones.
+enum class MailKind { Welcome = 1, Shop = 3, Attendance, Arena = 6, Assignment, Altar, Coupon, Found };
+
 // One request of one player while it is carried out. Commands change the copy of the account in here.
 class GameVisit {
 public:
@@ -100,8 +103,8 @@ public:
     static int Goods(int type, int row) {
         return type < static_cast<int>(Data::ITEM_TYPE::MONEY_TYPE_MAX) ? type : row;
     }
-    // Goods into the mailbox; a kind of mail is a row of MailLimit.
-    void Mail(int kind, std::vector<MailItem> goods);
+    // Goods into the mailbox.
+    void Mail(MailKind kind, std::vector<MailItem> goods);
 
     // The percentage of a running event or cook buff; 0 when there is none.
     int EventValue(Data::EVENT_TYPE event) const;

@@ -22,6 +22,7 @@
 #include <utility>
 #include <vector>
 
+#include "data/battle/stage_kinds.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
 #include "engine/log.h"
@@ -152,7 +153,7 @@ bool PrintScores(const Careers& careers, const Habits& habits) {
     constexpr int TRAININGS = 8, FIGHTS = 20;  // after the story, for what asks for more
     int last = 0;
     for (const auto& [stage, row] : Tables()._StageTable->stage)
-        if (row.nStageType == 1) last = stage;
+        if (IsStory(row)) last = stage;
     Scores scores;
     careers.Play(habits, [&](CareerPlayer& player, const Stay& stay) {
         scores.Try(player);

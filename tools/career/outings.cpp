@@ -8,6 +8,7 @@
 #include "core/texts/text.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/battle/battle_site.h"
+#include "data/battle/stage_kinds.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
 #include "engine/text/format.h"
@@ -19,7 +20,7 @@ constexpr int TRIES = 2;  // of each career
 
 bool IsStory(int battle) {
     const JsonData::Stage* path = SiteOf(DataManager::Instance(), battle).path;
-    return path && path->nStageType == 1;
+    return path && ::IsStory(*path);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 
 #include "data/battle/battle_level.h"
 #include "data/battle/battle_site.h"
+#include "data/battle/stage_kinds.h"
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/quests.h"
@@ -63,7 +64,7 @@ const QuestInfo* NextQuest(const std::vector<QuestInfo>& quests) {
 
 void StoryRoad::Go(int last, const std::function<void(const Stay&)>& tell) {
     for (const auto& [stage, row] : Tables()._StageTable->stage) {
-        if (row.nStageType != 1 || stage > last) continue;
+        if (!IsStory(row) || stage > last) continue;
         const Stay stay = Clear(stage);
         tell(stay);
         if (!stay.IsCleared()) return;

@@ -162,7 +162,6 @@ std::vector<MailItem> League(const GameVisit& visit, int grade, int type) {
         goods.push_back({GameVisit::Goods(row.nItemType, row.nItemIdx), row.nItemCnt});
     return goods;
 }
-constexpr int ARENA_MAIL = 6;
 
 P_PVP_BATTLE_END_RESULT EndFight(GameVisit& visit, const P_PVP_BATTLE_END& ask) {
     ArenaState& arena = visit.me.arena;
@@ -174,7 +173,7 @@ P_PVP_BATTLE_END_RESULT EndFight(GameVisit& visit, const P_PVP_BATTLE_END& ask) 
     const int oldGrade = LeagueGrade(visit, before), grade = LeagueGrade(visit, arena.points);
     const bool isFirst = grade > arena.best;
     arena.best = std::max(arena.best, grade);
-    if (isFirst) visit.Mail(ARENA_MAIL, League(visit, grade, ArenaRules::FIRST_PROMOTION));
+    if (isFirst) visit.Mail(MailKind::Arena, League(visit, grade, ArenaRules::FIRST_PROMOTION));
     return {before, arena.points, arena.points - before, isFirst, oldGrade, grade};
 }
 
@@ -220,7 +219,7 @@ P_REWARD_ARENA_RESULT TakeReward(GameVisit& visit, const P_REWARD_ARENA& ask) {
     result.grade_key = LeagueGrade(visit, visit.me.arena.points);
     const std::vector<MailItem> goods = League(visit, result.grade_key, static_cast<int>(ask.type));
     for (const MailItem& each : goods) result.rewardList->push_back({each.sidx, each.cnt});
-    visit.Mail(ARENA_MAIL, goods);
+    visit.Mail(MailKind::Arena, goods);
     return result;
 }
 

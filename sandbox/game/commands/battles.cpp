@@ -5,6 +5,7 @@
 #include "data/battle/battle_level.h"
 #include "data/battle/battle_price.h"
 #include "data/battle/battle_site.h"
+#include "data/battle/stage_kinds.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/stages.h"
@@ -21,8 +22,6 @@ namespace {
 
 using namespace JsonData;
 using Data::EVENT_TYPE;
-
-constexpr int STORY = 1;  // a kind of stages
 
 // What may be found there.
 struct Place {
@@ -43,10 +42,9 @@ void Enter(Place& place, const GameVisit& visit, int battle) {
 Place StagePlace(const GameVisit& visit, int index, BattleType type) {
     const auto stage = Need(FindRow(visit.tables._StageTable, &StageTable::stage, index), "stage");
     if (visit.me.user.stage < stage->m_nstageopen) Refuse("an earlier stage comes first");
-    if (type == BattleType::Chellenge && stage->nStageType == STORY && visit.me.user.stage < index)
+    if (type == BattleType::Chellenge && IsStory(*stage) && visit.me.user.stage < index)
         Refuse("a story stage is met on its field first");
-    if (type == BattleType::Gate && stage->nStageType != STORY)
-        Refuse("only the story has bosses at the gate");
+    if (type == BattleType::Gate && !IsStory(*stage)) Refuse("only the story has bosses at the gate");
     Place place{.goods = stage->m_nitemidx};
     if (type == BattleType::Capture)
         for (int battle : stage->m_ncapturebattleidx) Enter(place, visit, battle);

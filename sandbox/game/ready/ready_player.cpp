@@ -293,7 +293,7 @@ private:
     void Letter(JsonValue entry) {
         MailInfo wanted;
         Read(entry, wanted);
-        visit_.Mail(wanted.mail_type, wanted.itemList);
+        visit_.Mail(static_cast<MailKind>(wanted.mail_type), wanted.itemList);
         if (wanted.expire > 0) me_.mails.back().expire = visit_.now + wanted.expire;
     }
 

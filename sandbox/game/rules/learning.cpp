@@ -9,6 +9,7 @@
 #include "data/battle/battle_level.h"
 #include "data/battle/battle_site.h"
 #include "data/battle/defeat_help.h"
+#include "data/battle/stage_kinds.h"
 #include "data/model/pets/attack_power.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
@@ -37,8 +38,6 @@ bool IsOnPath(const GameVisit& visit, const OpenBattle& battle) {
 
 namespace {
 
-constexpr int STORY = 1;  // a kind of stages
-
 // How many common monsters of its level it is worth.
 int WorthOf(const StaticTables& tables, int monster) {
     const int type = OrEmpty(FindRow(tables._StageTable, &StageTable::monster, monster))->m_bmonstertype;
@@ -53,7 +52,7 @@ int LevelOfPath(const StaticTables& tables, const Stage& stage) {
 int StoryLevel(const GameVisit& visit) {
     const Stage* path = nullptr;
     for (const auto& [index, stage] : visit.tables._StageTable->stage)
-        if (stage.nStageType == STORY && (!path || path->m_nidx <= visit.me.user.stage)) path = &stage;
+        if (IsStory(stage) && (!path || path->m_nidx <= visit.me.user.stage)) path = &stage;
     return path ? LevelOfPath(visit.tables, *path) : 1;
 }
 // Percent of what a monster's level is worth in experience. Whoever is behind soon catches up, and nobody
@@ -117,7 +116,7 @@ Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, LearningB
 int64_t LeastLearntFrom(GameVisit& visit, const P_GAME_BATTLE_END& victory, int stage) {
     constexpr int FIGHTS = 4;
     const auto row = OrEmpty(FindRow(visit.tables._StageTable, &StageTable::stage, stage));
-    if (row->m_btdifficulttype > 1 || row->m_nchapter > 1) return 0;
+    if (!IsNormal(*row) || row->m_nchapter > 1) return 0;
     const int level = LevelOfPath(visit.tables, *row);
     const Opponents there = OpponentsOf(visit.tables, row->m_ncapturebattleidx.front());
     P_GAME_BATTLE_END fight{.battlePets = victory.battlePets};
@@ -132,8 +131,7 @@ int64_t LearntAfterDefeat(GameVisit& visit, const P_GAME_BATTLE_END& ask, int st
     const BeatenTeam team{.defeats = visit.me.defeats, .power = PowerOf(visit), .level = strongest};
     const double help = HelpAfterDefeat(visit.tables, stage, team);
     if (help <= 0) return 0;
-    const bool isNormal =
-        FindRow(visit.tables._StageTable, &StageTable::stage, stage)->m_btdifficulttype == 1;
+    const bool isNormal = IsNormal(*FindRow(visit.tables._StageTable, &StageTable::stage, stage));
     const int next = std::min(strongest + (isNormal ? 1 : 2), LastHelpedLevel(visit.tables, stage));
     const int64_t helped = visit.WithEvent(EVENT_TYPE::EXP, GainOf(visit, ask, level, {}, help).exp);
     int64_t each = ask.battlePets.empty() ? ExpOfLevel(visit) : helped;

@@ -79,7 +79,7 @@ void Deliver(GameVisit& visit, const ShopDataBase& row, int pieces, int times,
     const int type = static_cast<int>(row.GetItemType());
     ItemList gained;
     if (const auto* package = dynamic_cast<const PackageShopData*>(&row)) {
-        visit.Mail(SHOP_MAIL, Contents(visit, *package, times));
+        visit.Mail(MailKind::Shop, Contents(visit, *package, times));
         result.send_mail = 1;
         if (const MonthlyPass* pass = PassOf(package->m_nidx)) visit.Give(pass->row, PASS_DAYS, gained);
     } else if (type == static_cast<int>(Data::ITEM_TYPE::BUFF_ITEM)) {

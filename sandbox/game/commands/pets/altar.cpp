@@ -21,7 +21,6 @@ namespace {
 
 using namespace JsonData;
 
-constexpr int ALTAR_MAIL = 8;
 constexpr int64_t GRACE = 2;  // seconds by which a client's clock may be ahead
 
 // --- Hatching ---
@@ -131,7 +130,7 @@ P_HATCHER_POINTS_REWARD_RESULT RewardPoints(GameVisit& visit, const P_HATCHER_PO
     if (points.hr_point < event->nMaxPoint) Refuse("there are not enough points");
     points.hr_point -= event->nMaxPoint;
     ++points.hr_reward_cnt;
-    visit.Mail(ALTAR_MAIL, {{.sidx = HATCH_EVENT_GOODS, .cnt = 1}});
+    visit.Mail(MailKind::Altar, {{.sidx = HATCH_EVENT_GOODS, .cnt = 1}});
     return {points};
 }
 

@@ -18,8 +18,6 @@ namespace {
 using namespace JsonData;
 using Data::QUEST_GROUP;
 
-constexpr int ASSIGNMENT_MAIL = 7;
-
 OrderedMap<int, QuestSubInfo> SubQuests(const GameVisit& visit) {
     OrderedMap<int, QuestSubInfo> quests;
     for (const QuestInfo& quest : QuestsOf(visit, QUEST_GROUP::SUB))
@@ -87,7 +85,7 @@ void RewardAssignment(GameVisit& visit, const AssignmentListData& assignment) {
     for (const auto& [key, row] : visit.tables._AssignmentTable->AssignmentReward)
         if (row.nGroupIdx == assignment.nRewardGroup)
             goods.push_back({GameVisit::Goods(row.nItemType, row.nItemIdx), row.nItemCnt});
-    visit.Mail(ASSIGNMENT_MAIL, std::move(goods));
+    visit.Mail(MailKind::Assignment, std::move(goods));
 }
 
 void RewardQuest(GameVisit& visit, const QuestDataBase& row) {

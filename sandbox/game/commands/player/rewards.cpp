@@ -16,7 +16,6 @@ namespace {
 
 using namespace JsonData;
 
-constexpr int ATTENDANCE_MAIL = 4, COUPON_MAIL = 9;
 constexpr std::string_view COUPON = "WILDHOLLOW";
 
 P_USER_ATTEND_REWARD_INFO_RESULT ListAttendance(GameVisit& visit, const P_USER_ATTEND_REWARD_INFO&) {
@@ -46,7 +45,7 @@ P_USER_ATTEND_REWARD_RESULT TakeAttendance(GameVisit& visit, const P_USER_ATTEND
     if (series->lastDay == visit.Today()) Refuse("today's gift has been taken");
     if (static_cast<size_t>(series->taken) >= rewards.size()) Refuse("this series is over");
     const AttendRewardData& reward = *rewards[static_cast<size_t>(series->taken)];
-    visit.Mail(ATTENDANCE_MAIL,
+    visit.Mail(MailKind::Attendance,
                {{GameVisit::Goods(reward.m_bitemtype, reward.m_npointitemidx), reward.m_nitemcount}});
     ++series->taken;
     series->lastDay = visit.Today();
@@ -72,7 +71,7 @@ P_ACC_CONNECT_INFO_RESULT GetTimeReward(GameVisit& visit, const P_ACC_CONNECT_IN
 void TakeTimeReward(GameVisit& visit, const P_REWARD_ACC_CONNECT&) {
     const auto reward = Need(NextTimeReward(visit), "further gift today");
     if (visit.me.today.connected < reward->nTime) Refuse("the player has not stayed long enough");
-    visit.Mail(reward->nMailLimitIdx,
+    visit.Mail(static_cast<MailKind>(reward->nMailLimitIdx),
                {{GameVisit::Goods(reward->nItemType, reward->nItemIdx), reward->nItemCnt}});
     ++visit.me.today.timeRewards;
 }
@@ -82,7 +81,7 @@ P_USER_USE_COUPON_RESULT UseCoupon(GameVisit& visit, const P_USER_USE_COUPON& as
         Refuse("the coupon is used up", ERR_COUPON_ALEADY_USE);
     if (ask.cpn_no != COUPON) Refuse("there is no such coupon", ERR_COUPON_NOT_FOUND);
     visit.me.coupons.push_back(ask.cpn_no);
-    visit.Mail(COUPON_MAIL,
+    visit.Mail(MailKind::Coupon,
                {{.sidx = 1, .cnt = 100}, {.sidx = 20490003, .cnt = 1}, {.sidx = 20490003, .cnt = 1}});
     return {true};
 }

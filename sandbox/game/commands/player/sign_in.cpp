@@ -100,7 +100,7 @@ void PackFirstBag(GameVisit& visit) {
     skill.slot = 2;
     std::vector<MailItem> welcome;
     for (const auto& [row, count] : FIRST_MAIL) welcome.push_back({row, count});
-    visit.Mail(1, std::move(welcome));
+    visit.Mail(MailKind::Welcome, std::move(welcome));
 }
 
 P_USER_CREATE_CHAR_RESULT CreateCharacter(GameVisit& visit, const P_USER_CREATE_CHAR& ask) {

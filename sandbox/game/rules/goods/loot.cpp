@@ -9,7 +9,6 @@
 namespace {
 
 constexpr int GOODS_CHANCE = 40000, EQUIPMENT_CHANCE = 7500;
-constexpr int FOUND_MAIL = 10;
 
 template <class Rows>
 std::vector<int> PiecesOf(const Rows& rows, int tier) {
@@ -36,7 +35,7 @@ void DropLoot(GameVisit& visit, const std::vector<int>& goods, int tier, Luck lu
         if (pieces.empty()) return;
         const int piece = visit.PickOne(pieces);
         if (hasRoom) return visit.Give(piece, 1, gained);
-        visit.Mail(FOUND_MAIL, {{.sidx = piece, .cnt = 1}});
+        visit.Mail(MailKind::Found, {{.sidx = piece, .cnt = 1}});
     };
     drop(visit.tables._EquipItems->equip_items, HasRoomForEquipment(visit, 1, 0));
     drop(visit.tables._EquipItems->equippetitems, HasRoomForEquipment(visit, 0, 1));

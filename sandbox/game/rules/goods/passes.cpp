@@ -29,7 +29,7 @@ void PayPasses(GameVisit& visit) {
         const int left = visit.Count(pass.row);
         if (left == 0) continue;
         visit.Take(pass.row, 1);
-        visit.Mail(SHOP_MAIL, GoodsOf(visit, pass, PASS_DAYS - left + 1));
+        visit.Mail(MailKind::Shop, GoodsOf(visit, pass, PASS_DAYS - left + 1));
         visit.me.changedKinds = {std::to_string(pass.row / Data::KIND_STEP)};
     }
 }
@@ -45,7 +45,8 @@ void PayGrowthPacks(GameVisit& visit) {
         for (const auto& [key, row] : visit.tables._PremiumShopTable->lvupbonus)
             if (row.m_nidx == pack && row.m_nlevelcondition > paid &&
                 row.m_nlevelcondition <= visit.me.user.lv)
-                visit.Mail(SHOP_MAIL, {{GameVisit::Goods(row.m_btitemtype, row.m_nitemidx), row.m_nmoney}});
+                visit.Mail(MailKind::Shop,
+                           {{GameVisit::Goods(row.m_btitemtype, row.m_nitemidx), row.m_nmoney}});
         paid = std::max(paid, visit.me.user.lv);
     }
 }

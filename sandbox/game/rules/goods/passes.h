@@ -9,7 +9,6 @@ class GameVisit;
 // The pass that an offer of the package shop brings; null for all others.
 const MonthlyPass* PassOf(int offer);
 constexpr int PASS_DAYS = 28;
-constexpr int SHOP_MAIL = 3;  // the kind of mail that brings what was bought
 
 // Takes a day off each pass that runs, and mails its goods.
 void PayPasses(GameVisit& visit);

@@ -17,7 +17,7 @@ struct Stage {
     std::vector<int> m_ngetpetidx;
     int m_nbattlescore = 0;
     std::vector<int> m_nitemidx, m_monsteridx;
-    int nStageType = 0;  // 1 chapter, 2 capture, 3 special
+    int nStageType = 0;  // 1 story, 2 event, 3 special
     int nUseItemIdx = 0, m_btuseapchelleng = 0, m_btuseapcapture = 0, nEventUseType = 0;
     std::string m_strchaptername, m_strbosstitle, m_strstagename, m_strstageexplain;
     FIELDS(Stage, m_nidx, m_nchapter, m_btdifficulttype, m_nchellengbattleidx, m_ncapturebattleidx,

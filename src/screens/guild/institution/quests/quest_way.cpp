@@ -25,10 +25,6 @@ namespace {
 
 using enum QuestTrigger;
 
-bool IsStory(const JsonData::Stage& path) {
-    return path.nStageType == static_cast<int>(StageType::STORY);
-}
-
 bool HasBossDungeon(const JsonData::Stage& path) {
     const auto map =
         FindRow(DataManager::Instance()._StageTable, &JsonData::StageTable::capturefieldconfig, path.m_nidx);
