@@ -45,7 +45,7 @@ void MoveEndsBack(GameAccount& me, int64_t seconds) {
 
 int SeasonPoints(const GameVisit& visit, const GameAccount& player) {
     const int points = player.arena.points;
-    if (player.today.day == 0 || Month(player.today.day) == Month(visit.Today())) return points;
+    if (player.today.day == 0 || Month(player.today.day) >= Month(visit.Today())) return points;
     const auto league =
         FindRow(visit.tables._Arena, &JsonData::Arena::ArenaLeagueGrade, LeagueGrade(visit, points));
     return league ? league->nRefreshLp : points;
