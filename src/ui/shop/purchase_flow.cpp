@@ -167,7 +167,12 @@ void PurchaseFlow::Choose(const ShopItemInfo& offer) {
         if (_Materials) _Materials->Open(CookLabData(offer.ShopGroup, offer.ShopIndex));
         return;
     }
-    if (ShopRules::IsSoldOut(offer)) return Tell("구매 실패", "아이템이 전부 판매되어 구매 할 수 없습니다.");
+    if (ShopRules::IsSoldOut(offer)) {
+        const ShopData* shop = KeptOffers(offer.ShopGroup);
+        const bool isOver = shop && shop->RemainRefreshTime() <= TimeSpan();  // and its limits begin anew
+        return isOver ? Ask(offer.ShopGroup)
+                      : Tell("구매 실패", "아이템이 전부 판매되어 구매 할 수 없습니다.");
+    }
     if (_ItemBuyPopup) return _ItemBuyPopup->OpenHideInfo(offer, {this, &PurchaseFlow::BuyOne});
     if (!_BuyPopup) return;
     _BuyPopup->Open(offer, {this, &PurchaseFlow::Bought});

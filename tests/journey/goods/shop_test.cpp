@@ -120,6 +120,26 @@ TEST_F(ShopJourney, OneAndManyAndTheLastOneAreBoughtAndPaid) {
     EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_ITEM_BUY), bought);
 }
 
+TEST_F(ShopJourney, WhatWasSoldOutIsThereForWhoeverStaysUntilItsLimitBeginsAnew) {
+    constexpr auto SHOP = SHOP_GROUP::SPECIAL_SHOP;
+    TouchOffer(SHOP, SELLS_SCROLLS);
+    Touch("BuySheet/Max");
+    Buy();
+    Answer("ItemGet");
+    sandbox.Game().Change(PacketGlobal::uuid,
+                          [](GameAccount& account) { account.shops[static_cast<int>(SHOP)].changes = 0; });
+    ShopData& shop = **UserData::Instance()._ShopList.Get(SHOP);
+    std::vector<ShopItem> offers;
+    for (const auto& [index, offer] : shop.ShopItemList) offers.push_back({.m_nidx = index});
+    ShopConfigInfo settings;
+    settings.m_nshopgroup = static_cast<int>(SHOP);
+    shop.SetShopData(settings, offers, 0);
+    TouchOffer(SHOP, SELLS_SCROLLS);
+    Agree();
+    TouchOffer(SHOP, SELLS_SCROLLS);
+    client->Until("scrolls again", [] { return Open() == SELLS_SCROLLS; });
+}
+
 TEST_F(ShopJourney, ATouchBuysNothingThatHasOnlyJustComeBelowTheFinger) {
     client->isQuick = false;
     sandbox.Web().Expect({.kind = WebServer::Trouble::Delay, .seconds = 0.2f});
