@@ -377,7 +377,7 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
     EXPECT_EQ(UserData::Instance().GetItemUsingIdx(TICKET)->cnt, tickets + 1);
     Touch("RefreshOffers");
     EXPECT_THAT(Answer("RestockQuestion", "RestockQuestion/Cancel"),
-                testing::HasSubstr("구매 제한만 새로 시작돼요."));
+                testing::HasSubstr("산 만큼만 다시 채워져요."));
 
     Touch("TAB_RANDOM");
     Agree();
