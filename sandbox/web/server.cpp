@@ -4,6 +4,7 @@
 #include <boost/asio.hpp>
 #include <boost/beast.hpp>
 #include <deque>
+#include <future>
 #include <mutex>
 #include <optional>
 #include <thread>
@@ -155,7 +156,7 @@ struct WebServer::Engine {
     const Tcp::acceptor place;  // never listens, but keeps the port for a server that is stopped
     Tcp::acceptor acceptor{io};
     std::vector<std::weak_ptr<Connection>> connections;
-    std::vector<std::shared_ptr<Connection>> lost;
+    std::vector<Tcp::socket> lost;
     std::thread thread;
 
     std::mutex mutex;
@@ -201,10 +202,12 @@ public:
         Failure ignored;
         beast::get_lowest_layer(stream_).close(ignored);
     }
-    // It stays open, but nobody reads or writes any more.
+    // The socket stays open, but out of reach: what is just being read, answered or written ends there, too.
     void Lose() override {
-        engine_.lost.push_back(shared_from_this());
-        beast::get_lowest_layer(stream_).cancel();
+        auto& socket = beast::get_lowest_layer(stream_);
+        if (!socket.is_open()) return;
+        socket.cancel();
+        engine_.lost.push_back(std::move(socket));
     }
 
 private:
@@ -394,10 +397,13 @@ void WebServer::ForgetTroubles() {
     engine_->troubles.clear();
 }
 void WebServer::LoseSockets() {
-    Post([this] {
+    std::promise<void> done;
+    Post([&] {
         for (const auto& each : engine_->connections)
             if (auto connection = each.lock()) connection->Lose();
+        done.set_value();
     });
+    done.get_future().wait();
 }
 void WebServer::SetChance(Chance chance) {
     std::lock_guard lock(engine_->mutex);

@@ -96,7 +96,7 @@ public:
     using Chance = std::function<std::optional<Trouble>(const WebRequest&)>;
     void SetChance(Chance chance);
 
-    // The web sockets of now die without a word to either side, as in a night's sleep.
+    // The web sockets of now die without a word to either side, as in a night's sleep. Only while it runs.
     void LoseSockets();
 
     // The requests so far, refused ones included.

@@ -171,4 +171,14 @@ TEST_F(WebSocketTest, WhoeverComesBackLearnsAtOnceWhetherAConnectionHasOutlivedT
     EXPECT_FALSE(socket->IsOpen());
     ASSERT_TRUE(Until([&] { return end.has_value(); }));
     EXPECT_EQ(end->cause, Cause::Silent) << end->text;
+
+    // What came in the evening, and is read only now, is no sign of life.
+    Open(server.SocketAddress(), {.patience = PATIENCE});
+    ASSERT_TRUE(Until([&] { return socket->IsOpen(); }));
+    socket->Send(std::string(6 << 20, 'x'));  // more than is read ahead
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    server.LoseSockets();
+    comeBack();
+    ASSERT_TRUE(Until([&] { return end.has_value(); }));
+    EXPECT_EQ(end->cause, Cause::Silent) << end->text;
 }

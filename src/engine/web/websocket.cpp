@@ -233,7 +233,7 @@ public:
             deadline_.async_wait([this, self = shared_from_this()](Failure failure) {
                 if (!failure && isAsked_) End({Cause::Silent, 0, "no sign of life after a sleep"});
             });
-            stream_.async_ping({}, [self = shared_from_this()](Failure) {});  // reading tells the rest
+            stream_.async_ping(ARE_YOU_THERE, [self = shared_from_this()](Failure) {});
         });
     }
     void Send(std::string text) override {
@@ -290,7 +290,10 @@ private:
         stream_.set_option(websocket::stream_base::timeout{std::chrono::seconds(10),
                                                            2 * Milliseconds(options_.keepAlive), true});
         stream_.read_message_max(0);
-        stream_.control_callback([this](websocket::frame_type, beast::string_view) { Heard(); });
+        stream_.control_callback([this](websocket::frame_type type, beast::string_view text) {
+            const bool isEcho = type == websocket::frame_type::pong && text == ARE_YOU_THERE;
+            if (isEcho && isAsked_.exchange(false)) deadline_.cancel();
+        });
         stream_.async_handshake(address_.host + ":" + address_.port, address_.target, Then([this] {
                                     open_ = true;
                                     deadline_.cancel();
@@ -299,15 +302,11 @@ private:
                                 }));
     }
 
-    void Heard() {
-        if (isAsked_.exchange(false)) deadline_.cancel();
-    }
     void Read() {
         stream_.async_read_some(
             buffer_, PIECE_SIZE, [this, self = shared_from_this()](Failure failure, size_t) {
                 if (over_) return;
                 if (failure) return End(Why(failure));
-                Heard();
                 WebSocketPiece piece;
                 piece.kind = stream_.got_text() ? WebSocketPiece::Kind::Text : WebSocketPiece::Kind::Binary;
                 piece.data = beast::buffers_to_string(buffer_.data());
@@ -368,6 +367,9 @@ private:
         Lowest().close();
         TellEnd(std::move(end));
     }
+
+    // Only its echo is a sign of life: all else that is read may have come before the sleep.
+    static constexpr const char* ARE_YOU_THERE = "awake";
 
     beast::tcp_stream& Lowest() { return beast::get_lowest_layer(stream_); }
 
