@@ -64,12 +64,23 @@ const std::string& HttpManager::GetGameServerURL() {
 // therefore runs first, when they have all arrived.
 void HttpManager::AfterFrame() {
     RetryUnattended();
-    if (Current() == this) StartNext();
+    if (Current() == this && !AwaitsNetwork()) StartNext();
     while (Current() == this && !_ReceiveQueue.empty()) {
         RecvData answer = std::move(_ReceiveQueue.front());
         _ReceiveQueue.pop_front();
         Dispatcher::ReceiveProc(answer);
     }
+}
+
+// The player's own questions go out at once, and take along what waits before them.
+bool HttpManager::AwaitsNetwork() {
+    const auto isHisOwn = [](const SendData& next) {
+        return !next.info || next.loadingOption != LoadingOption::None;
+    };
+    toNetwork_ =
+        Input::WasHeard(InputEvent::Kind::Return) ? NETWORK_TIME : toNetwork_ - Time::UnscaledDelta();
+    if (std::ranges::any_of(_SendQueue, isHisOwn)) toNetwork_ = 0;
+    return toNetwork_ > 0;
 }
 
 void HttpManager::StartNext() {
@@ -161,6 +172,7 @@ void HttpManager::Retry() {
 
 void HttpManager::RetryOk() {
     isPlayerAsked_ = false;
+    toNetwork_ = 0;
     _HttpStatus = HTTP_STATUS::NONE;
 }
 

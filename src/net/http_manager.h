@@ -40,7 +40,8 @@ struct RecvData {
 // in the order of sending. A request that fails, or is answered by somebody else, is sent again by itself,
 // word for word, which the server answers as it did the first time; after a few times the player is asked.
 // Where the game goes on by itself nobody may be there to answer, and it goes on trying.
-// Two polls keep the player's daily state and the cook buff fresh.
+// Whoever comes back to the game is there before a phone's network: what the game asks by itself waits for
+// it. Two polls keep the player's daily state and the cook buff fresh.
 //
 //     HttpManager::SendPost(P_USER_STAT_RESET(), LoadingOption::Full);
 //     HttpManager::SendPost(P_PET_LOCK{.pet_idx = uid, .LOCK = LOCK_TYPE::LOCK}, LoadingOption::Small,
@@ -53,6 +54,7 @@ public:
     static constexpr float CHECK_DAILY_TIME = 300;
     static constexpr float COOK_BUFF_TIME = 10;
     static constexpr float UNATTENDED_TIME = 10;
+    static constexpr float NETWORK_TIME = 3;
     enum class HTTP_STATUS { NONE, CONECTING, ERROR };
 
     // The summoner walks from fight to fight by itself; filled in by the rules of the map.
@@ -85,6 +87,7 @@ public:
     void AfterFrame() override;
 
 private:
+    bool AwaitsNetwork();
     void StartNext();
     Task Send();
     void Failed(SendData sent);
@@ -99,4 +102,5 @@ private:
     std::optional<SendData> _NowSendData;
     bool isPlayerAsked_ = false;  // whether to try again
     float undisturbed_ = 0;       // seconds since the last failure or touch
+    float toNetwork_ = 0;         // seconds until it should be there again
 };

@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/draw/input.h"
 #include "engine/layout/template.h"
+#include "engine/toolkit/touch/touch.h"
 #include "net/commands/guild.h"
 #include "net/commands/pet.h"
 #include "net/commands/shop.h"
@@ -106,6 +107,35 @@ TEST_F(QueueTest, WhereTheGameGoesOnByItselfItGoesOnTryingUnlessSomebodyIsThere)
         happened.clear();
     }
     HttpManager::isWalkingByItself = rules;
+}
+
+TEST_F(QueueTest, WhoeverIsBackBeforeTheNetworkIsAskedNothing) {
+    const auto pass = [this](double step) {
+        for (int i = 0; i < 100; ++i) {
+            Frame(step);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    };
+    Touch::Current();  // from now on the returns are heard
+    server.Expect({.kind = Trouble::Refuse, .count = 4});
+    HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None, Note("time"));
+    Input::Push({.kind = InputEvent::Kind::Return});
+    Frame(3600);  // of which the game knows nothing
+    pass(0.029);
+    EXPECT_THAT(happened, ElementsAre());
+    server.ForgetTroubles();
+    Frame(0.2);
+    ASSERT_TRUE(Until([&] { return !happened.empty(); }));
+    EXPECT_THAT(happened, ElementsAre("time"));
+
+    Input::Push({.kind = InputEvent::Kind::Return});
+    HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None, Note("time"));
+    pass(0);
+    EXPECT_THAT(happened, SizeIs(1));
+    HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));
+    Frame(0);
+    ASSERT_TRUE(Until([&] { return happened.size() == 3; }));
+    EXPECT_THAT(happened, ElementsAre("time", "time", "pets"));
 }
 
 // Who plays by himself, for the tour, gives up at the first complaint.
