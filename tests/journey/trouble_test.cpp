@@ -269,6 +269,24 @@ TEST_F(TroubleOnTheWay, WhatIsWrittenWhileTheChatIsAwayStays) {
     EXPECT_EQ(World::Current().FindObject("Say")->Get<InputField>()->Text(), "");
 }
 
+// The connection was dead, and the game did not know.
+TEST_F(TroubleOnTheWay, WhatNobodyHasHeardComesBack) {
+    StartAs("veteran");
+    WaitForChat();
+    Doors::Enter("Chat");
+    const auto field = [] { return World::Current().FindObject("Say")->Get<InputField>()->Text(); };
+    client->Write("Say", "안녕하세요!");
+    WaitFor("TalkLines", ":[-][/url] 안녕하세요!");
+    client->Pass(5);
+    sandbox.Web().LoseSockets();
+    client->Write("Say", "누구 있어요?");
+    EXPECT_EQ(field(), "");
+    Input::Push({.kind = InputEvent::Kind::Return});
+    client->Until("the line in the field", [&] { return !field().empty(); });
+    EXPECT_EQ(field(), "누구 있어요?") << "and not what everybody has read";
+    WaitFor("TalkLines", "채팅에 연결되어 있지 않습니다.");
+}
+
 TEST_F(TroubleOnTheWay, WithoutAChatServerTheLobbyIsOpenAllTheSame) {
     Start();
     BecomeAPlayer("Harin");

@@ -34,6 +34,8 @@ void ChannelJoined(const P_JOIN_RESULT& answer) {
 
 // Only the game's own lines have no name, or mark-up in it: nobody else may pass for the game.
 void PlayerSpoke(const P_MSG_CHAT_MESSAGE& message) {
+    std::deque<std::string>& said = WebSocketManager::Instance()->said;
+    if (!said.empty() && message.name == GlobalData::Instance()->userName) said.pop_front();
     std::string name = message.name;
     std::erase_if(name, [](char sign) { return sign == '[' || sign == ']'; });
     name = ReadableLine(name, LONGEST_NAME);

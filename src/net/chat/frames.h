@@ -53,7 +53,7 @@ struct P_MSG_CHAT_MESSAGE {
     FIELDS(P_MSG_CHAT_MESSAGE, tier, name, chatmsg, type)
 };
 
-// To everybody in the channel.
+// To everybody in the channel, also to whoever said it.
 struct P_MSG : WebSendPacketBase {
     P_MSG(int channel, P_MSG_CHAT_MESSAGE message)
         : WebSendPacketBase(WebProtocol::MSG),

@@ -1,5 +1,7 @@
 #include "net/chat/web_socket_manager.h"
 
+#include <algorithm>
+#include <iterator>
 #include <unordered_map>
 
 #include "core/at_restart.h"
@@ -85,6 +87,7 @@ void WebSocketManager::Received(const WebSocketPiece& piece) {
 
 void WebSocketManager::Ended(const WebSocketEnd& end) {
     isConnected = false;
+    std::ranges::move(std::exchange(said, {}), std::back_inserter(unheard));
     switch (end.cause) {
         case WebSocketEnd::Cause::Closed:
             Log::Info("Recv CloseAsync!!");

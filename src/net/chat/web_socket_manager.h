@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <initializer_list>
 #include <memory>
@@ -29,6 +30,8 @@ public:
 
     bool isConnected = false;
     bool isInChannel = false;  // the server has named one since then
+    // The player's lines that have not come back from the server yet, and those that no longer will.
+    std::deque<std::string> said, unheard;
 
     void AfterFrame() override;
     void Destroyed() override;

@@ -35,6 +35,9 @@ COMPONENT(BattleChatView)
 
 namespace {
 
+constexpr const char* IS_AWAY =
+    "[E75D5D]시스템 메시지 : 채팅에 연결되어 있지 않습니다. 잠시 후 다시 보내 주세요.[-]";
+
 std::optional<int> Limit(const char* name) {
     return DataManager::Instance().NumberSetting(name);
 }
@@ -114,6 +117,7 @@ void NormalChatView::Frame() {
         _NoticeTextList->Take(CHAT_GROUP::NOTICE);
         UserData::Instance()._ChatList.erase(CHAT_GROUP::NOTICE);
     }
+    TakeBackUnheard();
     guard_.Pass(Time::UnscaledDelta(), Limit("ChatSecond"));
 }
 
@@ -136,13 +140,23 @@ void NormalChatView::SendChatMsg() {
     WebSocketManager::Instance()->SendData(
         GetData(P_MSG(global.ChattingChannel,
                       {.name = global.userName, .chatmsg = DataStringConverter::FilterChange(text)})));
+    WebSocketManager::Instance()->said.push_back(text);
 }
 
 // Otherwise what was written stays, and the player reads why.
 bool NormalChatView::IsChatThere() {
     if (WebSocketManager::Instance()->Reaches()) return true;
-    AddSystemLine("[E75D5D]시스템 메시지 : 채팅에 연결되어 있지 않습니다. 잠시 후 다시 보내 주세요.[-]");
+    AddSystemLine(IS_AWAY);
     return false;
+}
+
+// A connection may have been dead for a while before that shows.
+void NormalChatView::TakeBackUnheard() {
+    WebSocketManager& chat = *WebSocketManager::Instance();
+    if (chat.unheard.empty() || !_TextInput->Text().empty()) return;
+    _TextInput->SetText(std::move(chat.unheard.front()));
+    chat.unheard.pop_front();
+    if (!chat.isConnected) AddSystemLine(IS_AWAY);
 }
 
 void NormalChatView::AddSystemLine(const char* text) {

@@ -63,6 +63,7 @@ private:
 
     void SendChatMsg();
     bool IsChatThere();
+    void TakeBackUnheard();
     void AddSystemLine(const char* text);
     void ShowChannelInput();
     void HideChannelInput();
