@@ -162,11 +162,13 @@ TEST_F(ListsTest, AFewThingsAreLargeWithTheirNamesUntilTheListIsOpenedAnew) {
     EXPECT_GT(fill(4, true), 1.3f);
 
     Show(R"(<Widget width="600" height="600"><Use layout="CellList" name="Own" cell="Cell"><RestOfList
-            name="Rest"><Widget name="Picture" field="_Picture" active="false"/></RestOfList></Use></Widget>)");
+            name="Rest" most="10"><Widget name="Picture" field="_Picture" active="false"/></RestOfList></Use>
+            </Widget>)");
     auto& own = Get<CellGrid>("Own");
     own.Fill<NoteCell>(1, [](NoteCell& cell, int) { cell.note = "gift"; });
     Settle();
-    EXPECT_NE(world.FindObject("Picture"), nullptr) << "a list with a picture of its own";
+    EXPECT_NE(world.FindObject("Picture"), nullptr)
+        << "a list with a picture of its own, and nothing to write names with";
     EXPECT_EQ(own.Scale(), 1);
 }
 

@@ -32,6 +32,7 @@ void RestOfList::Created() {
     cells_->Layout()->TellSizeTo(*this);
     places_ = cells_->View()->Owner().GetBelow<FreePlaces>(true);
     if (places_ && !freePlaces) places_->Fill(FreePlaces::Lines::None);
+    if (!_Tone || !cellName) most = 0;  // nothing to write names with
     if (most == 0) return;
     cells_->begins.Add({this, &RestOfList::Decide});
     cells_->changed.Add({this, [this] { isDecided_ ? WriteNames() : Decide(); }});

@@ -37,7 +37,7 @@ private:
 
     Ref<Widget> _Picture;
     float lowest = 0;  // as part of its width: lower, somebody's head would be cut off
-    int most = 0;      // are drawn larger; with 0, none are
+    int most = 0;      // are drawn larger; with 0, or nothing to write their names with, none are
     float largest = 1.6f;
     float below = 56;      // what a name and the seal of the next line take, in pixels of the list
     TemplateRef cellName;  // a Label,
