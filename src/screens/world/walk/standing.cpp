@@ -44,13 +44,13 @@ struct Standing::Manner {
     unsigned faint = 0;  // below these one sees through it
     unsigned aside = 0;  // from these it moves to the side; gone where that is not enough
     float seconds = 0;   // that it takes to fade
-    float hides = 0;     // such a part of somebody may be hidden
+    float hides = 0.2f;  // scenery may hide such a part of somebody
 };
 
 const Standing::Manner* Standing::MannerOf(MapRank rank) {
     static constexpr Manner MANNERS[] = {
         {.who = In(Plant), .gone = In(Walker, Summoner, Creature), .seconds = 0.25f, .hides = 0.12f},
-        {.who = In(Thing), .gone = In(Walker, Summoner), .seconds = 0.25f, .hides = 0.2f},
+        {.who = In(Thing), .gone = In(Walker, Summoner), .seconds = 0.25f},
         {.who = In(Tree, Wall, Gate, Den), .gone = In(Walker), .seconds = 0.25f},
         {.who = In(Young), .gone = In(Edge)},
         {.who = In(Other), .gone = In(Edge), .faint = In(Controls), .seconds = 0.25f},
@@ -195,6 +195,7 @@ float Standing::LeftOfPiece(const Map& map) {
 // Even as glass it would be a blot on the player. Trees that are nearer than he would fill a side of the
 // picture.
 bool Standing::IsInTheWay(const Map& map) const {
+    if (!(manner_->gone & In(Walker))) return false;
     constexpr float BODY = 1.8f;   // to both sides: the pet walks there
     constexpr float CLOSE = 0.6f;  // of the way to the player: nearer things have their foot out of sight
     const Vec3 place = Owner().WorldPosition(), walker = map.walker->Owner().WorldPosition();
@@ -209,10 +210,11 @@ bool Standing::IsInTheWay(const Map& map) const {
 }
 
 bool Standing::HidesSomebody(const Map& map) const {
-    if (manner_->hides == 0) return false;
+    const unsigned whom = manner_->gone & ~In(Walker);  // he is a summoner, too, and has his way clear
+    if (whom == 0) return false;
     const Seen seen = SeenFrom(*map.camera, *card_);
     return std::ranges::any_of(map.bodies, [&](const auto& body) {
-        return body.second & manner_->gone && seen.Covers(body.first, manner_->hides);
+        return body.second & whom && seen.Covers(body.first, manner_->hides);
     });
 }
 
