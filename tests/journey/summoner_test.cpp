@@ -1,6 +1,7 @@
 #include "battle/look/summoner/summoner_appearance.h"
 #include "core/global/belongings.h"
 #include "data/model/user_data.h"
+#include "data/tables/rows/config.h"
 #include "engine/draw/screen.h"
 #include "engine/text/format.h"
 #include "net/http_manager.h"

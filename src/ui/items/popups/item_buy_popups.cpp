@@ -1,5 +1,6 @@
 #include "ui/items/popups/item_buy_popups.h"
 
+#include "data/model/items/item_data.h"
 #include "data/tables/rows/bases.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/toolkit/widget/edges.h"

@@ -5,6 +5,7 @@
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/tween.h"
+#include "screens/guild/institution/quests/next_quests.h"
 
 namespace GuildUI {
 
