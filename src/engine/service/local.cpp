@@ -42,18 +42,10 @@ void LocalProvider::SignIn(Callback<void(const ServiceResult&, const Credential&
     World::Current().Post([=] { done(result, credential); });
 }
 
-void LocalPush::Later(std::function<void()> work) {
-    World::Current().Post([alive = std::weak_ptr(alive_), work = std::move(work)] {
-        if (!alive.expired()) work();
-    });
-}
-
 void LocalPush::Start() {
-    Later([this] { tokenReceived(RandomDigits(64)); });
-}
-
-void LocalPush::Deliver(const PushMessage& message) {
-    Later([this, message] { messageReceived(message); });
+    World::Current().Post([this, alive = std::weak_ptr(alive_)] {
+        if (!alive.expired()) tokenReceived(RandomDigits(64));
+    });
 }
 
 void LocalCrashes::Report(const std::string& fault, const std::string& trace) {

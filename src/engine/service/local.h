@@ -72,13 +72,8 @@ private:
 class LocalPush : public PushService {
 public:
     void Start() override;
-    // A message from outside.
-    void Deliver(const PushMessage& message);
 
 private:
-    // In a later frame, if this still is there.
-    void Later(std::function<void()> work);
-
     std::shared_ptr<char> alive_ = std::make_shared<char>();
 };
 

@@ -44,7 +44,6 @@ public:
     bool IsOpaque() const { return isOpaque_; }
     // What it takes on the graphics chip, with its smaller copies.
     size_t Bytes() const;
-    bool IsTarget() const { return kind_ == Kind::Target || kind_ == Kind::FineTarget; }
     // Puts pixels of a sheet's format (colours premultiplied) at a place, counted from the top left.
     void Put(int x, int y, int width, int height, const uint8_t* pixels);
 
