@@ -5,16 +5,23 @@
 
 #include "sandbox/sandbox.h"
 
-// All servers of the game on this machine, with the content packed beside this program.
-//
-// --port N          0: any free one
-// --accounts DIR    where the accounts are kept
-// --content DIR     packed content
-// --strangers N     scripted players on every field
-// --player FILE     a ready-made player to begin with, see sandbox/players; also several
-// --full-player FILE  the same with full bags
-// --guest FILE      one who is made only when he comes; also several
+constexpr char HELP[] =
+    R"(All servers of the game on this machine, as ./play starts them beside it. Alone they take these options:
+
+--port N            8700 unless given; 0: any free one
+--accounts DIR      where the accounts are kept: beside this program unless given
+--content DIR       packed content: that beside this program unless given
+--strangers N       scripted players on every field: 3 unless given
+--player FILE       a ready-made player to begin with, see sandbox/players; also several
+--full-player FILE  the same with full bags
+--guest FILE        one who is made only when he comes; also several
+)";
+
 int main(int count, char** arguments) {
+    if (count > 1 && std::string_view(arguments[1]) == "--help") {
+        std::cout << HELP;
+        return 0;
+    }
     const std::filesystem::path folder =
         std::filesystem::absolute(std::filesystem::path(arguments[0])).parent_path();
     SandboxOptions options{.content = (folder / "content/server").string(),
