@@ -130,6 +130,10 @@ TEST_F(Packing, RefusesContentThatPointsNowhere) {
         {"layouts/Cell.xml", "<Object>\n<Particles rate=\"1e9\"/></Object>",
          "layouts/Cell.xml:2: out of bounds: rate"},
         {"layouts/Cell.xml", "<Object", "layouts/Cell.xml:1"},
+        {"scenes/Town.xml",
+         "<Scene><Ground mesh=\"Square\"><Floor/></Ground>\n"
+         "<Planting plant=\"Cell\" sprites=\"box\" front=\"99\"/></Scene>",
+         "scenes/Town.xml:2: nothing finds room here"},
         {"art/Shapes.json", R"({"sprites": {"box": {"size": 8, "fill": "no"}}})",
          "art/Shapes.json:1: \"box\""},
         {"bundles/ui.json", "{\n\"ui\": [\"layouts/Sell.xml\"]}", "bundles/ui.json:2: no source fits"},

@@ -9,10 +9,12 @@
 #include <stdexcept>
 #include <vector>
 
+#include "engine/layout/plan.h"
 #include "engine/scene/world/state.h"
 #include "engine/stage/ground/ground.h"
 #include "engine/stage/ground/nav_file.h"
 #include "engine/stage/world/planting.h"
+#include "tools/pack/fault.h"
 
 namespace {
 
@@ -41,6 +43,19 @@ Shape Outline(const Object& object, const Vec3& centre, Vec2 size, bool isRound)
     return shape;
 }
 
+// Tells where the scene describes what has planted nothing, or else the layout that it uses.
+ContentFault NothingPlanted(const Planting& planting, const Template& scene,
+                            const std::vector<Object*>& objects) {
+    const TemplatePlan plan = MakeTemplatePlan(scene);
+    const auto fromEnd = objects.end() - std::ranges::find(objects, &planting.Owner());
+    const auto& parts = (plan.items.end() - fromEnd)->parts;
+    const auto part = std::ranges::find(parts, &planting.Type(), &TemplatePlan::Part::type);
+    int file = part->file, line = part->line;
+    for (const TemplatePlan::Value& value : part->values) file = value.file, line = value.line;
+    return {file == 0 ? scene.Name() : plan.used[static_cast<size_t>(file) - 1]->Name(), line,
+            "nothing finds room here, or no sheet is called as \"along\" says"};
+}
+
 // A scene whose parts have no life yet: none of their hooks has run.
 class Bakery {
 public:
@@ -50,7 +65,8 @@ public:
         const auto made = World::Current().MakeScene(scene.Name(), scene);
         for (const Object* top : made->tops) {
             if (!top->ActiveSelf()) continue;
-            for (Planting* planting : top->GetAllBelow<Planting>()) planting->Plant();
+            for (Planting* planting : top->GetAllBelow<Planting>())
+                if (planting->Plant() == 0) throw NothingPlanted(*planting, scene, made->objects);
             for (const Floor* floor : top->GetAllBelow<Floor>())
                 floors_.push_back(Outline(floor->Owner(), Vec3(0), floor->size, floor->round));
             for (const Obstacle* thing : top->GetAllBelow<Obstacle>()) {

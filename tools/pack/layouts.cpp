@@ -78,6 +78,8 @@ private:
                 try {
                     plan_.texts[asset.source] = BakeGround(*layout->second);
                     bundle.assets.push_back(asset);
+                } catch (const ContentFault& fault) {
+                    Report(fault.what());
                 } catch (const std::runtime_error& fault) {
                     Report(scene.source + ": " + fault.what());
                 }

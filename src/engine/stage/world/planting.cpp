@@ -27,8 +27,8 @@ bool Hides(const Trigger& trigger, Vec2 place, float room) {
 
 }  // namespace
 
-void Planting::Plant() {
-    if (!plant || sprites.empty()) return;
+int Planting::Plant() {
+    if (!plant || sprites.empty()) return 0;
     const Object& map = Owner().Topmost();
     const std::vector<GroundPaper*> papers = GroundPaper::Around(map);
     const std::vector<Trigger*> triggers = map.GetAllBelow<Trigger>(true);
@@ -38,6 +38,7 @@ void Planting::Plant() {
     std::vector<std::pair<Vec2, Vec2>> edge;
     for (GroundPaper* paper : papers)
         if (!along.empty() && paper->Owner().Name() == along) edge = paper->Outline();
+    if (!along.empty() && edge.empty()) return 0;
 
     std::mt19937 dice(static_cast<unsigned>(seed));
     auto draw = [&dice](float low, float high) { return low + (high - low) * float(dice() % 10000) / 10000; };
@@ -58,7 +59,8 @@ void Planting::Plant() {
                std::ranges::none_of(papers, [&](GroundPaper* each) { return each->KeepsBare(place); });
     };
     constexpr int TRIES = 12;  // for each
-    for (int left = count, tries = count * TRIES; left > 0 && tries > 0; --tries) {
+    int left = count;
+    for (int tries = count * TRIES; left > 0 && tries > 0; --tries) {
         const Vec2 place = find();
         const float scale = size * draw(1 - vary, 1 + vary);
         const std::string& sprite = sprites[dice() % sprites.size()];
@@ -70,4 +72,5 @@ void Planting::Plant() {
         taken.push_back(place);
         --left;
     }
+    return count - left;
 }

@@ -17,8 +17,8 @@
 //     <Planting plant="FieldPlant" sprites="reed" count="30" along="Pond" apart="0.8"/>
 class Planting : public Component {
 public:
-    // Once. The packer calls it, too, before it bakes the ground.
-    void Plant();
+    // Once. The packer calls it, too, before it bakes the ground. Answers how many have found room.
+    int Plant();
     void Created() override { Plant(); }
 
 private:
