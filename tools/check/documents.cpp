@@ -36,8 +36,9 @@ std::vector<std::string> CheckDocuments(const TableDocuments& documents, StaticT
     CheckSkills(rows, tables, faults);
     CheckStages(rows, tables, faults);
     CheckTexts(rows, tables, faults);
-    // These follow goods through all tables.
+    // These follow goods and quests through all tables.
     if (std::ranges::all_of(GameTables(), [&](const TableAsset& table) { return table.get(tables); })) {
+        CheckQuestTargets(rows, tables, faults);
         CheckSources(rows, tables, faults);
         CheckTrade(rows, tables, faults);
     }

@@ -34,6 +34,7 @@ void CheckColumns(const RowsView& rows, const TableDocuments& documents, TableFa
 void CheckLinks(const RowsView& rows, const StaticTables& tables, TableFaultList& faults);
 void CheckNumbers(const RowsView& rows, const StaticTables& tables, TableFaultList& faults);
 void CheckQuests(const RowsView& rows, const StaticTables& tables, TableFaultList& faults);
+void CheckQuestTargets(const RowsView& rows, const StaticTables& tables, TableFaultList& faults);
 void CheckSkills(const RowsView& rows, const StaticTables& tables, TableFaultList& faults);
 void CheckSources(const RowsView& rows, const StaticTables& tables, TableFaultList& faults);
 void CheckStages(const RowsView& rows, const StaticTables& tables, TableFaultList& faults);

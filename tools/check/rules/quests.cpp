@@ -3,8 +3,11 @@
 #include <numeric>
 #include <set>
 
+#include "core/kinds.h"
 #include "data/battle/battle_level.h"
+#include "data/battle/battle_site.h"
 #include "data/tables/find_row.h"
+#include "data/tables/item_row.h"
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/quests.h"
@@ -157,11 +160,62 @@ void CheckTriggers(const RowsView& rows, const StaticTables& tables, TableFaultL
     }
 }
 
+// What quests ask for by its number, with their first and last trigger. The creatures that shall be met in a
+// fight are looked for there.
+struct Target {
+    GuildUI::QuestTrigger first, last;
+    const char* what;
+    bool (*isThere)(const StaticTables& tables, int number);
+};
+
+bool IsBattle(const StaticTables& tables, int number) {
+    const BattleSite site = SiteOf(tables, number);
+    return site.path || site.floor || site.challenge;
+}
+bool IsSpecies(const StaticTables& tables, int number) {
+    return FindRow(tables._PetTable, &PetTable::pettable, number) != nullptr;
+}
+bool IsItem(const StaticTables& tables, int number) {
+    return FindItemRow(tables, Data::ItemTypeOf(number), number) != nullptr;
+}
+
+using enum GuildUI::QuestTrigger;
+constexpr Target TARGETS[] = {
+    {IDXSTAGECLEAR, IDXSTAGECLEAR, "battle", &IsBattle},
+    {ITEMGETIDX, ITEMGETIDX, "item", &IsItem},
+    {BUYITEMIDXCNT, BUYITEMIDXCNT, "item", &IsItem},
+    {EQUIPREINFORCEIDX, EQUIPREINFORCEIDX, "item", &IsItem},
+    {IDXCOMPOSECNT, IDXCOMPOSECNT, "item", &IsItem},
+    {HATCHINGMONSTER, HATCHINGMONSTER, "species", &IsSpecies},
+    {CHIDXGRADESSCNT, CHIDXGRADEFCNT, "species", &IsSpecies},
+    {LV10SUMMONCNT, LV80SUMMONCNT, "species", &IsSpecies},
+    {LV15CHIDXGRADECCNT, LV25CHIDXGRADEBMCNT, "species", &IsSpecies},
+    {LV40CHIDXGRADEBPCNT, LV15CHIDXGRADEBPCNT, "species", &IsSpecies},
+    {PETBOOKREVOLUTIONCNT, PETBOOKREVOLUTIONCNT, "species", &IsSpecies},
+    {PETREBIRTHCNT, PETREBIRTHCNT, "species", &IsSpecies},
+    {EVOSUCIDXCNT, EVOSUCIDXCNT, "species", &IsSpecies},
+    {FORKEVOSUCIDXCNT, FORKEVOSUCIDXCNT, "species", &IsSpecies},
+};
+
 }  // namespace
+
+// A quest for what does not exist never ends.
+void CheckQuestTargets(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
+    for (const char* name : QUESTS)
+        for (const RowsView::Row& each : rows.Find(name)->rows) {
+            const auto quest = FindQuestRow(tables, std::stoi(each.key));
+            const auto trigger = static_cast<GuildUI::QuestTrigger>(quest->GetVariableIdx());
+            const int number = quest->GetCheckIdx();
+            for (const Target& target : TARGETS)
+                if (target.first <= trigger && trigger <= target.last && !target.isThere(tables, number))
+                    faults.Add(*rows.Find(name), each.key,
+                               "m_ncheckidx: there is no " + std::string(target.what) + " " +
+                                   std::to_string(number));
+        }
+}
 
 // Nobody should need luck for a quest that wants a certain creature, nor wait for one for ever.
 void CheckQuests(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
-    using enum GuildUI::QuestTrigger;
     CheckTriggers(rows, tables, faults);
     if (!tables._StageTable || !tables._PetTable || !tables._AbyssLabyrinth) return;
     CheckWalkers(rows, tables, faults);
