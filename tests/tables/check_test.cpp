@@ -12,6 +12,7 @@
 #include "tools/check/layout_book.h"
 #include "tools/check/lists.h"
 #include "tools/check/quoted_texts.h"
+#include "tools/check/scenery.h"
 #include "tools/check/tour.h"
 #include "tools/pack/plan.h"
 
@@ -169,6 +170,28 @@ TEST(LayoutCheck, FindsBarsWithoutTheirList) {
             EXPECT_THAT(CheckLists(layouts), testing::ElementsAre(HasSubstr(fault))) << page;
         else
             EXPECT_THAT(CheckLists(layouts), testing::IsEmpty()) << page;
+    }
+}
+
+TEST(LayoutCheck, FindsObstaclesThatHideWhoIsBehindThem) {
+    const struct {
+        const char* thing;
+        bool hides;
+    } cases[] = {
+        {"<Card><add.Standing/>\n<add.Obstacle/></Card>", false},
+        {"<Card>\n<add.Obstacle/></Card>", true},
+        {"<Use layout='Picture'>\n<add.Obstacle/></Use>", true},
+        {"<Use layout='Tree'>\n<add.Obstacle/></Use>", false},
+        {"<GroundPaper>\n<add.Obstacle/></GroundPaper>", false},
+    };
+    for (const auto& [thing, hides] : cases) {
+        const LayoutBook layouts(PlanOf({{"Picture", "<Card/>"},
+                                         {"Tree", "<Card><add.Standing/></Card>"},
+                                         {"Thing", "<Object>" + std::string(thing) + "</Object>"}}));
+        if (hides)
+            EXPECT_THAT(CheckScenery(layouts), testing::ElementsAre(HasSubstr("Thing.xml:2: "))) << thing;
+        else
+            EXPECT_THAT(CheckScenery(layouts), testing::IsEmpty()) << thing;
     }
 }
 

@@ -10,6 +10,7 @@
 #include "tools/check/flights.h"
 #include "tools/check/layout_book.h"
 #include "tools/check/lists.h"
+#include "tools/check/scenery.h"
 #include "tools/check/scenes.h"
 #include "tools/check/tour.h"
 #include "tools/pack/art/painter.h"
@@ -173,6 +174,7 @@ std::vector<std::string> CheckTables(const ContentPlan& plan, StaticTables& tabl
     const LayoutBook layouts(plan);
     for (std::string& fault : CheckDoors(layouts)) faults.push_back(std::move(fault));
     for (std::string& fault : CheckLists(layouts)) faults.push_back(std::move(fault));
+    for (std::string& fault : CheckScenery(layouts)) faults.push_back(std::move(fault));
     for (std::string& fault : CheckFlights(plan)) faults.push_back(std::move(fault));
     for (std::string& fault : CheckTour(plan, tables)) faults.push_back(std::move(fault));
     return faults;
