@@ -92,8 +92,8 @@ public:
     // One training; of a skill that is good enough only when somebody asks for it. False: none can be had.
     bool TrainSkill(bool isAskedFor);
 
-    // Fights for trial, with nothing to gain or lose. The trial's seed only numbers it: each career throws its
-    // own dice, and others at each visit.
+    // Fights for trial, with nothing to gain or lose. The trial's seed only numbers it: each career throws
+    // its own dice, and others at each visit.
     BattleTrial::Outcome Rehearse(BattleTrial trial) const;
     std::vector<ColosseumRankList> ArenaRanking();
 

@@ -245,8 +245,7 @@ void PurchaseFlow::BtnShopRefresh() {
     if (!price) return;
     const ShopData& shop = *KeptOffers(group_);
     const bool isSame = ShopRules::KeepsGoods(shop);
-    if (isSame && !HasLimitBegun(shop))
-        return Refuse("물건이 아직 다 있어서 갱신해도 그대로예요.");
+    if (isSame && !HasLimitBegun(shop)) return Refuse("물건이 아직 다 있어서 갱신해도 그대로예요.");
     const std::string question = isSame ? "물건은 그대로이고, 산 만큼만 다시 채워져요.\n갱신 하시겠습니까?"
                                  : _RefreshQuestion ? "상점 품목을 갱신 하시겠습니까?"
                                                     : "크리스탈을 사용하여 갱신 하시겠습니까?";
