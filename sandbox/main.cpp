@@ -6,7 +6,7 @@
 #include "sandbox/sandbox.h"
 
 constexpr char HELP[] =
-    R"(All servers of the game on this machine, as ./play starts them beside it. Alone they take these options:
+    R"(All servers of the game on this machine. ./play starts them with it; alone they take these options:
 
 --port N            8700 unless given; 0: any free one
 --accounts DIR      where the accounts are kept: beside this program unless given
