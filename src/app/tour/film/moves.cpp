@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <glm/trigonometric.hpp>
 
 #include "engine/draw/screen.h"
+#include "engine/maths.h"
 #include "engine/scene/world.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/model/card.h"
