@@ -54,7 +54,7 @@ struct JsonDocument::Parsed {
     // The last document's memory serves the next one: tables are read one after the other. It goes when
     // a few texts in a row have needed far less.
     bool IsTooLargeFor(std::string_view text) {
-        const bool isFar = parser.capacity() > (1 << 20) && parser.capacity() / 16 > text.size();
+        const bool isFar = parser.capacity() > (1 << 17) && parser.capacity() / 16 > text.size();
         small = isFar ? small + 1 : 0;
         return small > 8;
     }
