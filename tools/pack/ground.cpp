@@ -53,7 +53,8 @@ ContentFault NothingPlanted(const Planting& planting, const Template& scene,
     int file = part->file, line = part->line;
     for (const TemplatePlan::Value& value : part->values) file = value.file, line = value.line;
     return {file == 0 ? scene.Name() : plan.used[static_cast<size_t>(file) - 1]->Name(), line,
-            "nothing finds room here, or no sheet is called as \"along\" says"};
+            "nothing finds room here, where those before it choose first, or no sheet is called as \"along\" "
+            "says"};
 }
 
 // A scene whose parts have no life yet: none of their hooks has run.
