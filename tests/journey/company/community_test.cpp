@@ -136,9 +136,10 @@ TEST_F(Neighbours, ThreeDaysOfAttendance) {
         }
         Agree();
         const size_t mails = Account().mails.size();
+        const Ref<Object> take = World::Current().FindObject("TakeToday");
         Touch("TakeToday");
         client->Until("the answer", [] { return Data::GlobalData::Instance()->isRecvDailyLoginReward; });
-        CallAbove(*World::Current().FindObject("TakeToday"), "BtnGetLoginReward", {});  // tapped quickly
+        if (take) CallAbove(*take, "BtnGetLoginReward", {});  // tapped quickly
         WaitFor("LoginBonusReceive", std::to_string(day) + "일차 일일 출석 보상을 획득");
         SeeNewestPresent();
         Touch("ReceiveOk");
