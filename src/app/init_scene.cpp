@@ -98,12 +98,12 @@ void InitScene::Init(const StartDecision& decision) {
 
     ResMgr::RestartDone();
 
-    _IsDownloadAsset = true;
+    isDownloadAsset_ = true;
     Log::Info("Init Start end !!!!!!!!!");
 }
 
 void InitScene::Frame() {
-    if (std::exchange(_IsDownloadAsset, false)) LoadFirstAssets();
+    if (std::exchange(isDownloadAsset_, false)) LoadFirstAssets();
 }
 
 void InitScene::LoadFirstAssets() {

@@ -27,7 +27,7 @@ private:
     static inline bool isInit = false;  // the process has been set up
 
     Ref<Object> _Error;
-    bool _IsDownloadAsset = false;
+    bool isDownloadAsset_ = false;
 
     FIELDS(InitScene, _Error)
     ACTIONS(InitScene, OnRetry)

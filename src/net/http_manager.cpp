@@ -43,12 +43,12 @@ void HttpManager::Created() {
 void HttpManager::SendPost(SendData data) {
     HttpManager* queue = Instance();
     if (!queue) return;
-    if (data.info) data.info->packet_idx = queue->_PacketNumber;
-    ++queue->_PacketNumber;
+    if (data.info) data.info->packet_idx = queue->packetNumber_;
+    ++queue->packetNumber_;
     // The overlay comes when it is this request's turn; until then nobody shall ask for the same again.
     if (data.loadingOption == LoadingOption::Full) Notices::BlockTouches();
     if (data.info) Touch::PauseAfterClick();
-    queue->_SendQueue.push_back(std::move(data));
+    queue->sendQueue_.push_back(std::move(data));
 }
 
 void HttpManager::SetGameServerURL(std::string address) {
@@ -65,9 +65,9 @@ const std::string& HttpManager::GetGameServerURL() {
 void HttpManager::AfterFrame() {
     RetryUnattended();
     if (Current() == this && !AwaitsNetwork()) StartNext();
-    while (Current() == this && !_ReceiveQueue.empty()) {
-        RecvData answer = std::move(_ReceiveQueue.front());
-        _ReceiveQueue.pop_front();
+    while (Current() == this && !receiveQueue_.empty()) {
+        RecvData answer = std::move(receiveQueue_.front());
+        receiveQueue_.pop_front();
         Dispatcher::ReceiveProc(answer);
     }
 }
@@ -79,41 +79,41 @@ bool HttpManager::AwaitsNetwork() {
     };
     toNetwork_ =
         Input::WasHeard(InputEvent::Kind::Return) ? NETWORK_TIME : toNetwork_ - Time::UnscaledDelta();
-    if (std::ranges::any_of(_SendQueue, isHisOwn)) toNetwork_ = 0;
+    if (std::ranges::any_of(sendQueue_, isHisOwn)) toNetwork_ = 0;
     return toNetwork_ > 0;
 }
 
 void HttpManager::StartNext() {
-    if (_HttpStatus != HTTP_STATUS::NONE || _NowSendData || _SendQueue.empty()) return;
-    SendData next = std::move(_SendQueue.front());
-    _SendQueue.pop_front();
+    if (httpStatus_ != HTTP_STATUS::NONE || nowSendData_ || sendQueue_.empty()) return;
+    SendData next = std::move(sendQueue_.front());
+    sendQueue_.pop_front();
     if (next.info) {
-        _NowSendData = std::move(next);
+        nowSendData_ = std::move(next);
         Run(Send());
     } else {
         World::Current().Guard("barrier", [&] { next.callback(""); });
-        if (_SendQueue.empty()) Notices::HideLoading();
+        if (sendQueue_.empty()) Notices::HideLoading();
     }
 }
 
 Task HttpManager::Send() {
-    _HttpStatus = HTTP_STATUS::CONECTING;
-    if (_NowSendData->loadingOption != LoadingOption::None)
-        Notices::ShowLoading(_NowSendData->loadingOption == LoadingOption::Full, false);
-    const HttpForm form{{"enc", _NowSendData->info->ToJson()}};
+    httpStatus_ = HTTP_STATUS::CONECTING;
+    if (nowSendData_->loadingOption != LoadingOption::None)
+        Notices::ShowLoading(nowSendData_->loadingOption == LoadingOption::Full, false);
+    const HttpForm form{{"enc", nowSendData_->info->ToJson()}};
     HttpAnswer answer =
         co_await Http::Post(GetGameServerURL(), form, {.timeout = TIMEOUT_TIME, .maxBytes = LARGEST_ANSWER});
-    SendData sent = std::move(*_NowSendData);
-    _NowSendData.reset();
+    SendData sent = std::move(*nowSendData_);
+    nowSendData_.reset();
     JsonDocument text(answer.Ok() ? answer.body : "");
     if (answer.Ok() && Dispatcher::HasHead(text)) {
-        _HttpStatus = HTTP_STATUS::NONE;
+        httpStatus_ = HTTP_STATUS::NONE;
         if (std::exchange(isPlayerAsked_, false) && Notices::messages)
             Notices::messages->TakeBack({this, &HttpManager::RetryOk});
-        _ReceiveQueue.push_back({std::move(answer.body), std::move(text), sent.info->cmd,
+        receiveQueue_.push_back({std::move(answer.body), std::move(text), sent.info->cmd,
                                  std::move(sent.callback), std::move(sent.refusal),
                                  std::move(sent.info->packet)});
-        if (_SendQueue.empty()) Notices::HideLoading();
+        if (sendQueue_.empty()) Notices::HideLoading();
     } else {
         // A page in the place of an answer could hide secrets anywhere, so only its size is told.
         const std::string fault =
@@ -130,8 +130,8 @@ Task HttpManager::Send() {
 void HttpManager::Failed(SendData sent) {
     bool isSilent = sent.retryCount < AUTO_RETRY_COUNT;
     sent.retryCount += isSilent;
-    _SendQueue.push_front(std::move(sent));
-    _HttpStatus = isSilent ? HTTP_STATUS::NONE : HTTP_STATUS::ERROR;
+    sendQueue_.push_front(std::move(sent));
+    httpStatus_ = isSilent ? HTTP_STATUS::NONE : HTTP_STATUS::ERROR;
     undisturbed_ = 0;
     if (isSilent || !Notices::messages) return;
     if (!std::exchange(isPlayerAsked_, true))
@@ -143,37 +143,37 @@ void HttpManager::Failed(SendData sent) {
 
 // The question stays for whoever comes back before the servers do.
 void HttpManager::RetryUnattended() {
-    if (_HttpStatus != HTTP_STATUS::ERROR) return;
+    if (httpStatus_ != HTTP_STATUS::ERROR) return;
     const bool isTouched = Touch::Current().isDown || Input::WasHeard(InputEvent::Kind::Release);
     undisturbed_ = isTouched ? 0 : undisturbed_ + Time::UnscaledDelta();
-    if (undisturbed_ >= UNATTENDED_TIME && IsUnattended()) _HttpStatus = HTTP_STATUS::NONE;
+    if (undisturbed_ >= UNATTENDED_TIME && IsUnattended()) httpStatus_ = HTTP_STATUS::NONE;
 }
 
 bool HttpManager::IsIdle() {
     const HttpManager* queue = Current();
-    return !queue || (queue->_SendQueue.empty() && !queue->_NowSendData && queue->_ReceiveQueue.empty());
+    return !queue || (queue->sendQueue_.empty() && !queue->nowSendData_ && queue->receiveQueue_.empty());
 }
 
 bool HttpManager::IsAwaited() {
     const HttpManager* queue = Current();
     const auto isAwaited = [](const SendData& sent) { return sent.loadingOption == LoadingOption::Full; };
-    return queue && ((queue->_NowSendData && isAwaited(*queue->_NowSendData)) ||
-                     std::ranges::any_of(queue->_SendQueue, isAwaited));
+    return queue && ((queue->nowSendData_ && isAwaited(*queue->nowSendData_)) ||
+                     std::ranges::any_of(queue->sendQueue_, isAwaited));
 }
 
 void HttpManager::Clear() {
-    _SendQueue.clear();
-    _HttpStatus = HTTP_STATUS::NONE;
+    sendQueue_.clear();
+    httpStatus_ = HTTP_STATUS::NONE;
 }
 
 void HttpManager::Retry() {
-    if (_HttpStatus == HTTP_STATUS::ERROR) _HttpStatus = HTTP_STATUS::NONE;
+    if (httpStatus_ == HTTP_STATUS::ERROR) httpStatus_ = HTTP_STATUS::NONE;
 }
 
 void HttpManager::RetryOk() {
     isPlayerAsked_ = false;
     toNetwork_ = 0;
-    _HttpStatus = HTTP_STATUS::NONE;
+    httpStatus_ = HTTP_STATUS::NONE;
 }
 
 void HttpManager::RetryCancel() {

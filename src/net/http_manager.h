@@ -95,11 +95,11 @@ private:
 
     static inline std::optional<std::string> GAME_SERVER_URL;  // none: the one of the build
 
-    HTTP_STATUS _HttpStatus = HTTP_STATUS::NONE;
-    std::deque<SendData> _SendQueue;
-    std::deque<RecvData> _ReceiveQueue;
-    int _PacketNumber = 0;
-    std::optional<SendData> _NowSendData;
+    HTTP_STATUS httpStatus_ = HTTP_STATUS::NONE;
+    std::deque<SendData> sendQueue_;
+    std::deque<RecvData> receiveQueue_;
+    int packetNumber_ = 0;
+    std::optional<SendData> nowSendData_;
     bool isPlayerAsked_ = false;  // whether to try again
     float undisturbed_ = 0;       // seconds since the last failure or touch
     float toNetwork_ = 0;         // seconds until it should be there again

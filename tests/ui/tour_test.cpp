@@ -43,7 +43,7 @@ protected:
     UserData& user = UserData::Instance();
 
     void Begin(int step) {
-        guide.StartTurorial(step);
+        guide.StartTutorial(step);
         Settle();
     }
     void TapAndSettle(Vec2 place) {
@@ -277,7 +277,7 @@ TEST_F(TourTest, MomentsComeInTheirChapter) {
 }
 
 TEST_F(TourTest, ATalkMayBeginTheNextStep) {
-    ScreenHooks::ShowDialog("a request", {&guide, [this] { guide.StartTurorial(2); }}, false);
+    ScreenHooks::ShowDialog("a request", {&guide, [this] { guide.StartTutorial(2); }}, false);
     Settle();
     TapAndSettle(BESIDE);
     EXPECT_EQ(Said(), "a bubble") << "and it has not been passed over";

@@ -75,8 +75,8 @@ ZoneManager::Place ZoneManager::Place::IfMade() const {
 
 bool ZoneManager::Begin(Place place) {
     place_ = place.IfMade();
-    isAuto = isNowBattle = _IsPervLoad = false;
-    _IsNew = true;
+    isAuto = isNowBattle = isPrevLoad_ = false;
+    isNew_ = true;
     captureOption = CaptureOption::None;
     colState = ColliderState::None;
     return IsOpen();
@@ -182,8 +182,8 @@ void ZoneManager::ChangeZone(int potalNum, bool isBack) {
     Place next = Neighbour(potalNum, isBack).IfMade();
     if (next.mode == FieldMode::None) return;
     place_ = std::move(next);
-    _IsNew = true;
-    _IsPervLoad = isBack && place_.mode == FieldMode::Field;
+    isNew_ = true;
+    isPrevLoad_ = isBack && place_.mode == FieldMode::Field;
     ResMgr::LoadZone();
 }
 
@@ -233,8 +233,8 @@ std::optional<EntryPrice> ZoneManager::BossPrice() const {
 bool ZoneManager::CheckActionPoint(BattleMode mode, RowRef<JsonData::BossStage> boss) {
     if (FieldScreen* field = FieldScreen::current) {
         field->StopMove();
-        _SummonerPos = field->GetSummonerPos();
-        _PetPos = field->GetPetPos();
+        summonerPos_ = field->GetSummonerPos();
+        petPos_ = field->GetPetPos();
     }
     const ComingBattle battle = BattleOf(mode, boss.get());
     if (battle.battleID == 0 || isNowBattle) return false;
@@ -271,7 +271,7 @@ void ZoneManager::StartBattle() {
     // The first boss is fought by hand, even if the game has fought all battles before it.
     if (comingBattle.battleMode == BattleMode::CaptureBoss && Data::UserData::Instance().clearStageIdx == 0)
         SetBattleAuto(false);
-    _IsNew = false;
+    isNew_ = false;
     isNowBattle = true;
     field->StartBattle();
     field->SendBattleState(true);

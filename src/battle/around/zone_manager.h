@@ -68,10 +68,10 @@ public:
     std::vector<std::string> MonsterModels() const;
 
     // Where the summoner begins: at the start, at the far end when coming back, or where a battle began.
-    bool isNew() const { return _IsNew; }
-    bool isPrevLoad() const { return _IsPervLoad; }
-    const Vec3& summonerPos() const { return _SummonerPos; }
-    const Vec3& petPos() const { return _PetPos; }
+    bool isNew() const { return isNew_; }
+    bool isPrevLoad() const { return isPrevLoad_; }
+    const Vec3& summonerPos() const { return summonerPos_; }
+    const Vec3& petPos() const { return petPos_; }
 
     // Asks for a battle; true when the server has been asked. Whatever is missing is said, and automatic
     // walking ends.
@@ -114,10 +114,10 @@ private:
     void StopAfterRefusal();
 
     Place place_;
-    bool _IsNew = true;
-    bool _IsPervLoad = false;
+    bool isNew_ = true;
+    bool isPrevLoad_ = false;
     bool isTakenOver_ = false;  // this battle of the automatic walk
-    Vec3 _SummonerPos{0}, _PetPos{0};
+    Vec3 summonerPos_{0}, petPos_{0};
 };
 
 // Where bosses are met on a map.

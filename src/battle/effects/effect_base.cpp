@@ -36,7 +36,7 @@ bool IsFirstOfMoment(const SoundClip& sound) {
 }  // namespace
 
 void EffectBase::Created() {
-    _System = Owner().GetBelow<Particles>(true);
+    system_ = Owner().GetBelow<Particles>(true);
     if (audioClip) {
         Keep(audioClip);
         CallAfter<&EffectBase::PlayAudio>(audioDelay);
@@ -51,7 +51,7 @@ void EffectBase::SetPosition(const FXStackData& entry) {
 
 float EffectBase::Firing(const FXStackData& entry, float shortest) {
     constexpr auto CENTER = static_cast<size_t>(PositionType::Center);
-    _IsFllowCamera = true;
+    isFollowCamera_ = true;
     const Vec3 from = entry.basePos[CENTER], to = entry.targetPos[CENTER];
     Owner().SetWorldPosition(from);
     Owner().SetWorldRotation(LookRotation(to - from, Owner().WorldRotation()));
@@ -61,7 +61,7 @@ float EffectBase::Firing(const FXStackData& entry, float shortest) {
 }
 
 void EffectBase::FlyTo(const Vec3& place, float after, float seconds) {
-    _IsFllowCamera = true;
+    isFollowCamera_ = true;
     Owner().SetActive(false);
     Tween(*this)
         .Wait(after)
@@ -72,11 +72,11 @@ void EffectBase::FlyTo(const Vec3& place, float after, float seconds) {
 }
 
 void EffectBase::StopPlay() {
-    if (_System) _System->Stop();
+    if (system_) system_->Stop();
 }
 
 void EffectBase::Frame() {
-    if (_System && !_IsFllowCamera && !_System->IsAlive()) Owner().Destroy();
+    if (system_ && !isFollowCamera_ && !system_->IsAlive()) Owner().Destroy();
 }
 
 void EffectBase::PlayAudio() {

@@ -21,7 +21,7 @@ public:
     float Firing(const FXStackData& entry, float shortest);
     // Comes into sight after a while, flies there and is gone. Nothing depends on it.
     void FlyTo(const Vec3& place, float after, float seconds);
-    bool HasArrived() const { return !_IsFllowCamera; }
+    bool HasArrived() const { return !isFollowCamera_; }
     const std::string& GetExplosion() const { return explosionEffect; }
     // Nothing new comes; what is in the air ends by itself.
     void StopPlay();
@@ -30,7 +30,7 @@ public:
     void Frame() override;
 
 private:
-    void FiringComplete() { _IsFllowCamera = false; }
+    void FiringComplete() { isFollowCamera_ = false; }
     void PlayAudio();
     void StartCameraShake();
 
@@ -42,8 +42,8 @@ private:
     float audioDelay = 0;
     Vec3 cameraShake{0};  // after so many seconds, for so long, and how strongly
 
-    Ref<Particles> _System;
-    bool _IsFllowCamera = false;  // on its way
+    Ref<Particles> system_;
+    bool isFollowCamera_ = false;  // on its way
 
 public:
     FIELDS(EffectBase, speed, ease, explosionEffect, positionType, audioClip, audioDelay, cameraShake)

@@ -86,7 +86,7 @@ FXStackRef EffectManager::Entry(const ActionRef& result, bool isFiring) {
 
 FXStackRef EffectManager::PlayEffect(const ActionRef& result, bool isFiring) {
     Instance();
-    return _EffectStack.emplace_back(Entry(result, isFiring));
+    return effectStack_.emplace_back(Entry(result, isFiring));
 }
 
 EffectBase* EffectManager::PlayEffect(const Vec3& position, std::string_view name) {
@@ -97,23 +97,23 @@ EffectBase* EffectManager::PlayEffect(const Vec3& position, std::string_view nam
 }
 
 void EffectManager::Clear() {
-    for (const FXStackRef& entry : std::exchange(_EffectStack, {}))
+    for (const FXStackRef& entry : std::exchange(effectStack_, {}))
         if (entry->flight) entry->flight->Owner().Destroy();
 }
 
 void EffectManager::Frame() {
     SendFlights();
     // A result can end the battle, and with it all others.
-    while (!_EffectStack.empty() && IsThere(*_EffectStack.front())) {
-        const FXStackRef entry = _EffectStack.front();
-        _EffectStack.erase(_EffectStack.begin());
+    while (!effectStack_.empty() && IsThere(*effectStack_.front())) {
+        const FXStackRef entry = effectStack_.front();
+        effectStack_.erase(effectStack_.begin());
         Land(entry);
     }
 }
 
 void EffectManager::SendFlights() {
     double earlier = 0;  // when the one before it lands
-    for (const FXStackRef& entry : _EffectStack) {
+    for (const FXStackRef& entry : effectStack_) {
         if (entry->isFiring && entry->landsAt == 0 && IsDue(entry->startTime)) {
             if (EffectBase* effect = MakeEffect(entry->skillData->effect)) {
                 const double now = Time::UnscaledSinceStart();
@@ -146,5 +146,5 @@ void EffectManager::Land(const FXStackRef& entry) {
         Log::Info("ApplayAction Error - Target is null");
     std::vector<FXStackRef> followers;
     for (const ActionRef& each : entry->chield) followers.push_back(Entry(each, IsSent(*each)));
-    _EffectStack.insert(_EffectStack.begin(), followers.begin(), followers.end());
+    effectStack_.insert(effectStack_.begin(), followers.begin(), followers.end());
 }

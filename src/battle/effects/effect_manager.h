@@ -35,7 +35,7 @@ public:
     static FXStackRef PlayEffect(const ActionRef& result, bool isFiring);
     // An effect without a result; null when effects are off or it is missing.
     static EffectBase* PlayEffect(const Vec3& position, std::string_view name);
-    static bool isEffectLast() { return _EffectStack.empty(); }
+    static bool isEffectLast() { return effectStack_.empty(); }
     // The battle is over: nothing of it arrives any more, and what flies is gone.
     static void Clear();
 
@@ -48,5 +48,5 @@ private:
     // The target feels the result, and what follows from it is sent on.
     static void Land(const FXStackRef& entry);
 
-    static inline std::vector<FXStackRef> _EffectStack;
+    static inline std::vector<FXStackRef> effectStack_;
 };

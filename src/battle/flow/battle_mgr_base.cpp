@@ -38,8 +38,8 @@ void BattleMgrBase::Reset() {
     CloseBattle();
     isTutorial = false;
     battleResultState = GameState::None;
-    _TurnTimeOut = sinceStep_ = 0;
-    _RecoveryRTime = turnCount_ = 0;
+    turnTimeOut_ = sinceStep_ = 0;
+    recoveryRTime_ = turnCount_ = 0;
     places = BattleScreen::current ? BattleScreen::current->Places() : BattlePlaces::Around(Owner());
     places.map = &Object::Make("Fighters", places.map.get());
     for (ControlType side : {ControlType::Player, ControlType::Enemy}) {
@@ -70,7 +70,7 @@ void BattleMgrBase::CloseBattle() {
     _PlayerSide->Forget();
     _EnemySide->Forget();
     if (places.map) places.map->Destroy();
-    _BattleTime = 0;
+    battleTime_ = 0;
     if (BattleContext::current == &context_) BattleContext::current = nullptr;
 }
 
@@ -88,15 +88,15 @@ void BattleMgrBase::Frame() {
     } else if (_GameState == GameState::Ing) {
         if (isIdle()) PopTurn();
         FillGauges();
-        _BattleTime += Time::Delta();
+        battleTime_ += Time::Delta();
         CheckTimeOut();
         CheckTurnTimeOut();
     }
-    if (_TurnState == TurnState::Turn && !_IsTrunEnd && !_TurnTarget) {
+    if (_TurnState == TurnState::Turn && !isTurnEnd_ && !turnTarget_) {
         ReportFaulty("The unit whose turn runs is gone");
-        _IsTrunEnd = true;
+        isTurnEnd_ = true;
     }
-    if (EffectManager::isEffectLast()) _IsTrunEnd ? ProcessTurnEnd() : ShowBeaten();
+    if (EffectManager::isEffectLast()) isTurnEnd_ ? ProcessTurnEnd() : ShowBeaten();
     hudDelay = 0;
 }
 
@@ -119,7 +119,7 @@ bool BattleMgrBase::IsTurnQueued() const {
 
 void BattleMgrBase::ProcessTurnEnd() {
     _TurnState = TurnState::None;
-    _IsTrunEnd = false;
+    isTurnEnd_ = false;
     // When both fall together the player has lost.
     _PlayerSide->TurnEndprocess();
     _EnemySide->TurnEndprocess();
@@ -127,7 +127,7 @@ void BattleMgrBase::ProcessTurnEnd() {
 
 // Whoever strikes comes home first. As long as the summoner chooses, she may still heal the beaten.
 void BattleMgrBase::ShowBeaten() {
-    const TargetBase* holder = _TurnTarget.get();
+    const TargetBase* holder = turnTarget_.get();
     if (_TurnState != TurnState::Turn || isSimulate || !holder || holder->IsChoosing() ||
         holder->IsStriking())
         return;
@@ -139,23 +139,23 @@ void BattleMgrBase::ShowBeaten() {
 
 void BattleMgrBase::CheckTurnTimeOut() {
     constexpr float LONGEST = 90;
-    const TargetBase* holder = _TurnTarget.get();
+    const TargetBase* holder = turnTarget_.get();
     if (_TurnState != TurnState::Turn || !holder || (holder->IsSummoner() && !holder->IsAuto())) return;
-    _TurnTimeOut += Time::Delta();
-    if (_TurnTimeOut < LONGEST) return;
+    turnTimeOut_ += Time::Delta();
+    if (turnTimeOut_ < LONGEST) return;
     auto word = [](bool value) { return value ? "True" : "False"; };
     ReportFaulty("Turn time out: " + Format("tName = {0}, isTurnEnd = {1}, isEffectLast = {2}",
-                                            holder->Owner().Name(), word(_IsTrunEnd),
+                                            holder->Owner().Name(), word(isTurnEnd_),
                                             word(EffectManager::isEffectLast())));
-    _TurnTimeOut = 0;
+    turnTimeOut_ = 0;
     ProcessTurnEnd();
 }
 
 void BattleMgrBase::TurnTimer() {
-    _RecoveryRTime = ToInt(static_cast<double>(_RecoveryRTime) +
+    recoveryRTime_ = ToInt(static_cast<double>(recoveryRTime_) +
                            ToInt(STEP * 1000 * static_cast<float>(Basic().nRturnValue)));
-    if (_RecoveryRTime < Basic().nRturn) return;
-    _RecoveryRTime = 0;
+    if (recoveryRTime_ < Basic().nRturn) return;
+    recoveryRTime_ = 0;
     ChangeDamageDec();
 }
 
@@ -187,9 +187,9 @@ void BattleMgrBase::DeleteQueue(const TargetBase& pet) {
 void BattleMgrBase::ForgetTurns() {
     turnQueues_ = {};
     CancelCall<&BattleMgrBase::EndTempTurn>();
-    _TurnTarget = _TempTarget = nullptr;
+    turnTarget_ = tempTarget_ = nullptr;
     _TurnState = TurnState::None;
-    _IsTrunEnd = false;
+    isTurnEnd_ = false;
 }
 
 void BattleMgrBase::PopTurn() {
@@ -215,14 +215,14 @@ void BattleMgrBase::PopTurn() {
         }
     } catch (const std::exception& fault) {
         ReportFaulty("A turn of " + unit->Owner().Name() + " failed: " + fault.what());
-        if (_TurnTarget) EndTurn(_TurnTarget.get());
+        if (turnTarget_) EndTurn(turnTarget_.get());
     }
 }
 
 void BattleMgrBase::StartTurn(TargetBase& turnTarget) {
     if (_GameState != GameState::Capture) _TurnState = TurnState::Turn;
-    _TurnTarget = &turnTarget;
-    _TurnTimeOut = sinceStep_ = 0;
+    turnTarget_ = &turnTarget;
+    turnTimeOut_ = sinceStep_ = 0;
 }
 
 void BattleMgrBase::EndTurn(TargetBase* turnTarget) {
@@ -234,23 +234,23 @@ void BattleMgrBase::EndTurn(TargetBase* turnTarget) {
         Log::Error("EndTurn() ", EnumName(_TurnState));
     else if (!turnTarget)
         Log::Error("EndTurn() turnTarget is null");
-    else if (_TurnTarget != turnTarget)
-        Log::Error(Format("Different turn target st = {0}, et = {1}", nameOf(_TurnTarget.get()),
+    else if (turnTarget_ != turnTarget)
+        Log::Error(Format("Different turn target st = {0}, et = {1}", nameOf(turnTarget_.get()),
                           nameOf(turnTarget)));
     else {
-        _TurnTarget = nullptr;
-        _IsTrunEnd = true;
+        turnTarget_ = nullptr;
+        isTurnEnd_ = true;
     }
 }
 
 void BattleMgrBase::EndTurnDelay(TargetBase& turnTarget, float duration) {
-    _TempTarget = &turnTarget;
+    tempTarget_ = &turnTarget;
     CancelCall<&BattleMgrBase::EndTempTurn>();
     CallAfter<&BattleMgrBase::EndTempTurn>(duration);
 }
 
 void BattleMgrBase::EndTempTurn() {
-    EndTurn(std::exchange(_TempTarget, nullptr).get());
+    EndTurn(std::exchange(tempTarget_, nullptr).get());
 }
 
 void BattleMgrBase::TouchUnit(TargetBase& unit) {

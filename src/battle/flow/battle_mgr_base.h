@@ -46,7 +46,7 @@ public:
     GameState GetGameState() const { return _GameState; }
     TurnState GetTurnState() const { return _TurnState; }
     int GetTurnCount() const { return turnCount_; }                      // begun so far
-    int GetBattleTime() const { return static_cast<int>(_BattleTime); }  // whole seconds
+    int GetBattleTime() const { return static_cast<int>(battleTime_); }  // whole seconds
     bool IsOver() const {
         return _GameState == GameState::Win || _GameState == GameState::Lose || _GameState == GameState::Draw;
     }
@@ -136,10 +136,10 @@ private:
     virtual void CheckTimeOut() {}
 
     std::array<std::vector<TurnData>, 3> turnQueues_;  // by tier
-    Ref<TargetBase> _TurnTarget;                       // holds the turn
-    Ref<TargetBase> _TempTarget;                       // its turn ends after a while
-    bool _IsTrunEnd = false;                           // only effects are still waited for
-    float _BattleTime = 0, _TurnTimeOut = 0, sinceStep_ = 0;
-    int _RecoveryRTime = 0;
+    Ref<TargetBase> turnTarget_;                       // holds the turn
+    Ref<TargetBase> tempTarget_;                       // its turn ends after a while
+    bool isTurnEnd_ = false;                           // only effects are still waited for
+    float battleTime_ = 0, turnTimeOut_ = 0, sinceStep_ = 0;
+    int recoveryRTime_ = 0;
     int turnCount_ = 0;
 };

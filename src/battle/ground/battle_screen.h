@@ -23,8 +23,8 @@ struct CookItemData;
 class UnitDisplay {
 public:
     virtual ~UnitDisplay() = default;
-    // Life, shield, magic balls or mana; with `refreashBuff` the conditions too.
-    virtual void UpdateState(bool /*refreashBuff*/) {}
+    // Life, shield, magic balls or mana; with `refreshBuff` the conditions too.
+    virtual void UpdateState(bool /*refreshBuff*/) {}
     virtual void UpdateTimeBar() {}
     virtual void ShowText(const std::string& /*text*/, BattleColor /*color*/, float /*delay*/) {}
     // Gauges step aside while the unit is on its way.

@@ -20,31 +20,31 @@ COMPONENT(PetBase)
 void PetBase::TempSummon(std::shared_ptr<PetData> data, BoardCell& cell) {
     Model().SetTouchable(false);
     Model().SetGhost(true);
-    _Footboard = &cell;
+    footboard_ = &cell;
     cell.isOnboardPet = true;
-    _PetData = std::move(data);
-    _PetData->summonState = SummonState::TempSummon;
+    petData_ = std::move(data);
+    petData_->summonState = SummonState::TempSummon;
 }
 
 void PetBase::RemoveSummon() {
-    _Footboard->isOnboardPet = false;
-    _Footboard = nullptr;
-    _PetData = nullptr;
+    footboard_->isOnboardPet = false;
+    footboard_ = nullptr;
+    petData_ = nullptr;
 }
 
 void PetBase::Summon() {
     constexpr float DEPTH = 1.5f, RISE = 0.2f;
     Model().SetTouchable(true);
-    _PetData->InitBattle(BattleField::current->Basic().nRturnValue);
-    _PetData->summonState = SummonState::Summon;
-    skills_ = {FindSkill(*_PetData->skill_normal, false), FindSkill(*_PetData->skill_active, false),
-               FindSkill(*_PetData->skill_passive, false)};
+    petData_->InitBattle(BattleField::current->Basic().nRturnValue);
+    petData_->summonState = SummonState::Summon;
+    skills_ = {FindSkill(*petData_->skill_normal, false), FindSkill(*petData_->skill_active, false),
+               FindSkill(*petData_->skill_passive, false)};
     _BasePos = Owner().WorldPosition();
     _BaseRotation = Owner().WorldRotation();
     EffectManager::PlayEffect(_BasePos, "fx_Summon");
     Model().SetGhost(false);
-    Model().StandOn(_PetData->controlType == Data::ControlType::Player ? "own" : "enemy",
-                    BattlePlaces::RoomOf(*_PetData).foot);
+    Model().StandOn(petData_->controlType == Data::ControlType::Player ? "own" : "enemy",
+                    BattlePlaces::RoomOf(*petData_).foot);
     MakeHUD();
 
     const float after = UnitModel::ClearFallen();  // else it would rise through them
@@ -85,14 +85,14 @@ void PetBase::TurnActive() {
     UsePassive(Use::ACTIVE_TURN, nullptr);
     if (IsHeld(&EffectType::holdsActive) || _IsDead) return EndTurn();
     if (!RollActiveSkill()) {
-        ++_PetData->magicBallStack;
+        ++petData_->magicBallStack;
         EndTurn();
         ShowHudText(DisplayText("+마력구슬"), BattleColor::White);
         UpdateState(false);
         return;
     }
     UsePassive(Use::ACTIVE_ATT, nullptr);
-    _PetData->magicBallStack = std::max(_PetData->magicBallStack - GlobalData::Instance()->MAX_MAGIC_BALL, 0);
+    petData_->magicBallStack = std::max(petData_->magicBallStack - GlobalData::Instance()->MAX_MAGIC_BALL, 0);
     UpdateState(false);
     Use(TurnType::Active, SkillOf(Data::SKILL_TYPE::ACTIVE));
 }
@@ -100,9 +100,9 @@ void PetBase::TurnActive() {
 // Full magic balls make it sure, each one makes it likelier.
 bool PetBase::RollActiveSkill() {
     const GlobalData& rules = *GlobalData::Instance();
-    const int balls = _PetData->magicBallStack;
+    const int balls = petData_->magicBallStack;
     if (balls >= rules.MAX_MAGIC_BALL) return true;
-    const int chance = _PetData->GetSkillChance() + rules.MAGIC_BALL_UPTO_RATE * balls;
+    const int chance = petData_->GetSkillChance() + rules.MAGIC_BALL_UPTO_RATE * balls;
     return Random::Range(1, 100) <= chance;
 }
 
@@ -131,9 +131,9 @@ void PetBase::FindGlobalPassives(const FoundSkill& passive) {
 
 void PetBase::TurnRecovery() {
     UsePassive(Use::RECOVERY_TURN, nullptr);
-    const float percent = _PetData->Get(Skill::Refer::HPR) + lpHPR;
+    const float percent = petData_->Get(Skill::Refer::HPR) + lpHPR;
     if (percent > 0)
-        Heal(ToInt(percent / 100 * static_cast<float>(ToInt(_PetData->Get(Skill::Refer::HPP)))), false);
+        Heal(ToInt(percent / 100 * static_cast<float>(ToInt(petData_->Get(Skill::Refer::HPP)))), false);
 }
 
 bool PetBase::UsePassive(Skill::Use useType, const ActionRef& actionData) {
@@ -149,34 +149,34 @@ bool PetBase::UsePassive(Skill::Use useType, const ActionRef& actionData) {
 }
 
 void PetBase::Dead() {
-    if (_PetData->NOW_HP > 0 || _IsDead) return;
+    if (petData_->NOW_HP > 0 || _IsDead) return;
     BattleField::current->DeleteQueue(*this);
     _IsDead = true;
     _IsTurnLoop = false;
     _NowSkill = nullptr;
-    if (_PetData->isMonster) BattleField::current->MonsterKilled(*_PetData);
+    if (petData_->isMonster) BattleField::current->MonsterKilled(*petData_);
 }
 
 void PetBase::ShowBeaten() {
-    if (!_IsInit || _PetData->NOW_HP > 0) return;
+    if (!_IsInit || petData_->NOW_HP > 0) return;
     display_ = nullptr;
     Model().TipOver();
 }
 
 void PetBase::TurnEndprocess() {
-    _PetData->tempDamage = 0;
+    petData_->tempDamage = 0;
     RemoveOnceCondition();
     if (!_IsDead) {
         UsePassive(Use::TURN_END, nullptr);
         for (const ActionRef& resisted : std::exchange(_DebuffRegList, {}))
             UsePassive(Use::DEBUFF_REG, resisted);
-        _PetData->isTempDead = false;
+        petData_->isTempDead = false;
     }
     if (_IsDead) DeadEnd();
 }
 
 void PetBase::DeadEnd() {
-    if (_Footboard) _Footboard->isOnboardPet = false;
+    if (footboard_) footboard_->isOnboardPet = false;
     BattleField::current->PetDestroy(*this);
     BattleField::current->RefreshGlobalPassive();
     // The unit is gone at once; its body has a moment to fall.
@@ -186,8 +186,8 @@ void PetBase::DeadEnd() {
     Model().Fall();
 }
 
-void PetBase::UpdateState(bool refreashBuff) {
-    TargetBase::UpdateState(refreashBuff);
+void PetBase::UpdateState(bool refreshBuff) {
+    TargetBase::UpdateState(refreshBuff);
     Model().SetGhost(IsHiding());
 }
 

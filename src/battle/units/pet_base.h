@@ -19,14 +19,14 @@ public:
     // Enters the battle: rises from the ground, then queues its first turn.
     void Summon();
 
-    PetData& GetPetData() const { return *_PetData; }
-    BoardCell* GetPetFootboard() const { return _Footboard; }
+    PetData& GetPetData() const { return *petData_; }
+    BoardCell* GetPetFootboard() const { return footboard_; }
 
-    StateBase& GetState() const override { return *_PetData; }
+    StateBase& GetState() const override { return *petData_; }
     bool IsSummoner() const override { return false; }
     bool IsAuto() const override { return true; }
     void MpChange(int) override {}
-    void AddMagicBall(int value) override { _PetData->magicBallStack += value; }
+    void AddMagicBall(int value) override { petData_->magicBallStack += value; }
 
     void TurnNormal() override;
     void TurnActive() override;
@@ -37,7 +37,7 @@ public:
     void DeadEnd() override;
     void ShowBeaten() override;
     bool UsePassive(Skill::Use useType, const ActionRef& actionData) override;
-    void UpdateState(bool refreashBuff) override;
+    void UpdateState(bool refreshBuff) override;
 
     void OnTouchClick() override;
 
@@ -50,7 +50,7 @@ private:
     void FindGlobalPassives(const FoundSkill& passive);
     void SummonComplete();
 
-    std::shared_ptr<PetData> _PetData;
-    BoardCell* _Footboard = nullptr;
+    std::shared_ptr<PetData> petData_;
+    BoardCell* footboard_ = nullptr;
     std::array<FoundSkill, 3> skills_;
 };

@@ -82,7 +82,7 @@ void TargetBase::Move() {
         return;
     }
     if (display_) display_->SetStatusVisible(false);
-    _IsMove = true;
+    isMove_ = true;
     farTarget_ = AreFoes(*this, *target) && IsProtected(*target) ? target : nullptr;
     RunTo(StrikingPlace(*target), _MoveDuration, Ease::InOutCubic, target->Owner().WorldPosition(),
           {this, &TargetBase::PlayAttackAni});
@@ -230,7 +230,7 @@ void TargetBase::AttackAniComplete() {
     isStriking_ = false;
     if (!_IsInit) return;
     _NowSkill = nullptr;
-    if (!_IsMove) {
+    if (!isMove_) {
         EndTurn();
         return;
     }
@@ -239,7 +239,7 @@ void TargetBase::AttackAniComplete() {
 }
 
 void TargetBase::MoveBackComplete() {
-    _IsMove = false;
+    isMove_ = false;
     if (display_) display_->SetStatusVisible(true);
     SettleHome();
     EndTurn();

@@ -97,14 +97,14 @@ void TargetBase::ShowHudText(const std::string& text, BattleColor color) {
         display_->ShowText(text, color, BattleField::hudDelay);
 }
 
-void TargetBase::UpdateState(bool refreashBuff) {
+void TargetBase::UpdateState(bool refreshBuff) {
     if (!display_) return;
     if (untilItLands)
-        untilItLands->push_back([unit = Ref(this), refreashBuff] {
-            if (unit) unit->UpdateState(refreashBuff);
+        untilItLands->push_back([unit = Ref(this), refreshBuff] {
+            if (unit) unit->UpdateState(refreshBuff);
         });
     else
-        display_->UpdateState(refreashBuff);
+        display_->UpdateState(refreshBuff);
 }
 
 void TargetBase::UpdateTimeBar() {

@@ -115,7 +115,7 @@ public:
     void UseGlobalPassive();
     // The bonuses of the side's guild skills.
     void GuildSkillSetting();
-    virtual void UpdateState(bool refreashBuff);
+    virtual void UpdateState(bool refreshBuff);
     virtual void UpdateTimeBar();
 
     UnitModel& Model() const { return *model_; }
@@ -206,7 +206,7 @@ private:
     };
     void WorkOut(const Potential& potential, Skill::Use use);
 
-    bool _IsMove = false;        // out at a target
+    bool isMove_ = false;        // out at a target
     Ref<TargetBase> farTarget_;  // it is out of reach
     bool isDying_ = false, isStriking_ = false;
 };

@@ -30,20 +30,20 @@ float Share(float value, int whole) {
 
 void YoungPet::Init(RowRef<JsonData::YoungMonster> data, float camPercent) {
     constexpr float ENTRY = 2;
-    _Data = std::move(data);
+    data_ = std::move(data);
     auto info = std::make_shared<pet_info>();
-    info->didx = _Data->m_npointtoidx;
-    _PetData = std::make_shared<PetData>();
-    _PetData->Init(info, false);
-    _PetData->InitBattle(BattleField::current->Basic().nRturnValue);
-    _PetData->controlType = Data::ControlType::Enemy;
+    info->didx = data_->m_npointtoidx;
+    petData_ = std::make_shared<PetData>();
+    petData_->Init(info, false);
+    petData_->InitBattle(BattleField::current->Basic().nRturnValue);
+    petData_->controlType = Data::ControlType::Enemy;
     Model().StandOn("wild");
     _BasePos = Owner().WorldPosition();
     _BaseRotation = Owner().WorldRotation();
-    _Turn = 0;
-    _Hunger = static_cast<float>(Random::Range(_Data->m_btyounghungermin, _Data->m_btyounghungermax + 1));
-    _Satis =
-        static_cast<float>(Random::Range(_Data->m_nyoungsatismin, _Data->m_nyoungsatismax + 1)) * camPercent;
+    turn_ = 0;
+    hunger_ = static_cast<float>(Random::Range(data_->m_btyounghungermin, data_->m_btyounghungermax + 1));
+    satis_ =
+        static_cast<float>(Random::Range(data_->m_nyoungsatismin, data_->m_nyoungsatismax + 1)) * camPercent;
     _IsTurnLoop = _IsInit = true;
     CallAfter<&YoungPet::EntryEffect>(ENTRY);
 }
@@ -58,23 +58,23 @@ void YoungPet::EntryEffect() {
 }
 
 float YoungPet::GetHungerPercent() const {
-    return Share(_Hunger, _Data->m_btyounghungerbase);
+    return Share(hunger_, data_->m_btyounghungerbase);
 }
 
 float YoungPet::GetSatisPercent() const {
-    return Share(_Satis, _Data->m_nyoungsatisbase);
+    return Share(satis_, data_->m_nyoungsatisbase);
 }
 
 float YoungPet::MissingSatisfaction() const {
-    return static_cast<float>(_Data->m_nyoungsatisbase) - _Satis;
+    return static_cast<float>(data_->m_nyoungsatisbase) - satis_;
 }
 
 int YoungPet::GetCapturePetIdx() const {
-    return _Data->m_npointtoidx;
+    return data_->m_npointtoidx;
 }
 
 int YoungPet::GetYoungMonsterIdx() const {
-    return _Data->m_nidx;
+    return data_->m_nidx;
 }
 
 bool YoungPet::Capture() const {
@@ -82,21 +82,21 @@ bool YoungPet::Capture() const {
 }
 
 void YoungPet::EatFood(const JsonData::CookItemData& food) {
-    _Hunger = std::max(_Hunger + static_cast<float>(food.m_nfoodfull), 0.0f);
-    _Satis += static_cast<float>(food.m_nlike);
+    hunger_ = std::max(hunger_ + static_cast<float>(food.m_nfoodfull), 0.0f);
+    satis_ += static_cast<float>(food.m_nlike);
 }
 
 void YoungPet::TurnNormal() {
-    if (++_Turn >= _Data->m_byoungrateturn) {
-        const int roll = Random::Range(0, _Data->m_nescape + _Data->m_nescapefail + _Data->m_nproboke);
-        if (roll <= _Data->m_nescape) return Escape();
-        if (roll <= _Data->m_nescape + _Data->m_nescapefail) return EscapeFail();
+    if (++turn_ >= data_->m_byoungrateturn) {
+        const int roll = Random::Range(0, data_->m_nescape + data_->m_nescapefail + data_->m_nproboke);
+        if (roll <= data_->m_nescape) return Escape();
+        if (roll <= data_->m_nescape + data_->m_nescapefail) return EscapeFail();
     }
     Attack();
 }
 
 void YoungPet::Attack() {
-    const FoundSkill skill = FindSkill(*_PetData->skill_normal, true);
+    const FoundSkill skill = FindSkill(*petData_->skill_normal, true);
     if (!skill) return EndTurn();
     _NowSkill = skill.skill;
     _ActionType = TurnType::Normal;

@@ -17,14 +17,14 @@ public:
     float GetHungerPercent() const;
     float GetSatisPercent() const;
     float MissingSatisfaction() const;  // until the gauge is full
-    std::string GetName() const { return _PetData->GetName(); }
+    std::string GetName() const { return petData_->GetName(); }
     int GetCapturePetIdx() const;
     int GetYoungMonsterIdx() const;
     // One try; the more content it is, the likelier.
     bool Capture() const;
     void EatFood(const JsonData::CookItemData& food);
 
-    StateBase& GetState() const override { return *_PetData; }
+    StateBase& GetState() const override { return *petData_; }
     int GetHpPercent() const override { return 100; }
     bool IsSummoner() const override { return false; }
     bool IsAuto() const override { return true; }
@@ -52,8 +52,8 @@ private:
     // A line with its name.
     void Tell(std::string_view text) const;
 
-    std::shared_ptr<PetData> _PetData;
-    RowRef<JsonData::YoungMonster> _Data;
-    float _Hunger = 0, _Satis = 0;
-    int _Turn = 0;
+    std::shared_ptr<PetData> petData_;
+    RowRef<JsonData::YoungMonster> data_;
+    float hunger_ = 0, satis_ = 0;
+    int turn_ = 0;
 };

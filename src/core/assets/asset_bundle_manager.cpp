@@ -77,7 +77,7 @@ std::string AssetUtility::GetPlatformName() {
 void AssetBundleManager::Created() {
     SingletonTemplates::find = &FindSingletonTemplate;
     SetDownloadURL(BuildSettings::Get().PatchRoot());
-    FileSaveLoad::LoadFile(_DownloadAssetData, RECORD_FILE, false);
+    FileSaveLoad::LoadFile(downloadAssetData_, RECORD_FILE, false);
 }
 
 bool AssetBundleManager::IsLoading() const {
@@ -110,22 +110,22 @@ void AssetBundleManager::LiftCurtain() {
 
 void AssetBundleManager::AfterFrame() {
     LiftCurtain();
-    if (_IsFileSave) {
-        _IsFileSave = false;
-        FileSaveLoad::SaveFile(_DownloadAssetData, RECORD_FILE, false);
+    if (isFileSave_) {
+        isFileSave_ = false;
+        FileSaveLoad::SaveFile(downloadAssetData_, RECORD_FILE, false);
     }
     if (sideTask_.IsRunning()) return;
     HideSideOverlay();  // a task that broke off has left it
-    if (!_LoadAssetStack.empty()) {
-        SideRequest request = std::move(_LoadAssetStack.front());
-        _LoadAssetStack.pop_front();
+    if (!loadAssetStack_.empty()) {
+        SideRequest request = std::move(loadAssetStack_.front());
+        loadAssetStack_.pop_front();
         sideTask_ = Run(LoadOnTheSide(std::move(request)));
     }
 }
 
 void AssetBundleManager::SetDownloadURL(const std::string& url) {
-    _BaseDownloadingURL = url + AssetUtility::GetPlatformName() + "/";
-    Log::Info("SetDownloadURL : ", _BaseDownloadingURL);
+    baseDownloadingURL_ = url + AssetUtility::GetPlatformName() + "/";
+    Log::Info("SetDownloadURL : ", baseDownloadingURL_);
 }
 
 std::string AssetBundleManager::StreamPath() const {
@@ -133,51 +133,51 @@ std::string AssetBundleManager::StreamPath() const {
 }
 
 Task AssetBundleManager::CheckVersion() {
-    const std::string address = _BaseDownloadingURL + "version.txt";
+    const std::string address = baseDownloadingURL_ + "version.txt";
     HttpAnswer answer = co_await Http::Get(address, {.timeout = TIME_OUT, .maxBytes = 4096});
     if (!answer.Ok() || !IsVersion(answer.body)) {
         Log::Error("CheckVersion() ", answer.code, " - ", answer.Ok() ? "no version" : answer.errorText,
                    " - ", address);
-        _EqualsVersion = true;
+        equalsVersion_ = true;
         co_return;
     }
     Log::Info("AssetBundle Version - ", answer.body);
-    _EqualsVersion = _VersionString.empty() || _VersionString == answer.body;
-    _VersionString = answer.body;
+    equalsVersion_ = versionString_.empty() || versionString_ == answer.body;
+    versionString_ = answer.body;
 }
 
 void AssetBundleManager::AddDownAssetData(const std::string& key, const std::string& hash, bool isSave) {
     if (IsDownloaded(key, hash)) return;
-    _DownloadAssetData.downloadAssetData[key] = hash;
-    _IsFileSave = _IsFileSave || isSave;
+    downloadAssetData_.downloadAssetData[key] = hash;
+    isFileSave_ = isFileSave_ || isSave;
 }
 
 bool AssetBundleManager::IsDownloaded(const std::string& bundle, const std::string& hash) const {
-    const std::string* known = _DownloadAssetData.downloadAssetData.Get(bundle);
+    const std::string* known = downloadAssetData_.downloadAssetData.Get(bundle);
     return known && *known == hash;
 }
 
 void AssetBundleManager::AddLoadAsset(const std::vector<AssetData>& list) {
     for (const AssetData& asset : list)
-        if (!IsLoadAsset(asset.assetName)) _LoaddingAssets.push_back(asset);
+        if (!IsLoadAsset(asset.assetName)) loadingAssets_.push_back(asset);
 }
 
 void AssetBundleManager::AddLoadAsset(std::string bundle, std::string asset, AssetKind kind) {
-    _LoaddingAssets.emplace_back(std::move(bundle), std::move(asset), kind);
+    loadingAssets_.emplace_back(std::move(bundle), std::move(asset), kind);
 }
 
 void AssetBundleManager::ClearLoadAsset() {
-    _LoaddingAssets.clear();
+    loadingAssets_.clear();
     main_ = nullptr;
     source_.progress = 0;
 }
 
 Task AssetBundleManager::StartAssetLoadAddList(AssetResult callback, bool isNextScene, bool isCheckVersion) {
     // Whoever is on the way into a fight has paid for it: new files wait for the way back.
-    const bool isPaidFor = _NextSceneData && _NextSceneData->assetName == "BattleBridge";
+    const bool isPaidFor = nextSceneData_ && nextSceneData_->assetName == "BattleBridge";
     if (isCheckVersion && !isPaidFor) {
         co_await CheckVersion();
-        if (!_EqualsVersion) {
+        if (!equalsVersion_) {
             Notices::ShowRestart("데이터가 패치되었습니다.\n타이틀로 이동합니다.");
             co_return;
         }
@@ -187,17 +187,17 @@ Task AssetBundleManager::StartAssetLoadAddList(AssetResult callback, bool isNext
 
     auto run = std::make_shared<LoadRun>();
     run->target = cache_;
-    for (const AssetData& asset : _LoaddingAssets) run->AddWithDependencies(asset, *this);
-    if (_NextSceneData) run->AddWithDependencies(*_NextSceneData, *this);
+    for (const AssetData& asset : loadingAssets_) run->AddWithDependencies(asset, *this);
+    if (nextSceneData_) run->AddWithDependencies(*nextSceneData_, *this);
     main_ = run;
     co_await LoadAll(run, *this);
 
     if (main_ != run) co_return;  // another scene change has replaced the list
-    _LoaddingAssets.clear();
+    loadingAssets_.clear();
     if (callback) callback(run->failed);
     if (!manifests_.Server()) co_return;  // a message stands
-    if (_NextSceneData && (!callback || isNextScene)) {
-        AssetData scene = *std::exchange(_NextSceneData, std::nullopt);
+    if (nextSceneData_ && (!callback || isNextScene)) {
+        AssetData scene = *std::exchange(nextSceneData_, std::nullopt);
         co_await LoadSceneTask(scene);
     }
 }
@@ -246,12 +246,12 @@ Task AssetBundleManager::LoadSceneTask(AssetData scene) {
 void AssetBundleManager::LoadAsset(std::vector<AssetData> list, AssetMapRef loaded, AssetResult callback,
                                    bool showLoading) {
     if (loaded)
-        _LoadAssetStack.push_back({std::move(list), std::move(loaded), std::move(callback), showLoading});
+        loadAssetStack_.push_back({std::move(list), std::move(loaded), std::move(callback), showLoading});
 }
 
 void AssetBundleManager::LoadSpareAsset(std::vector<AssetData> list, AssetMapRef loaded,
                                         AssetResult callback) {
-    _LoadAssetStack.push_back({std::move(list), std::move(loaded), std::move(callback), false, true});
+    loadAssetStack_.push_back({std::move(list), std::move(loaded), std::move(callback), false, true});
 }
 
 Task AssetBundleManager::LoadOnTheSide(SideRequest request) {
@@ -311,8 +311,8 @@ void AssetBundleManager::DisposeAsset() {
     UnloadBundleAll();
     ClearLoadAsset();
     openedAt_ = 0;
-    _LoadAssetStack.clear();
+    loadAssetStack_.clear();
     sideOverlay_ = 0;
-    _NextSceneData.reset();
+    nextSceneData_.reset();
     allDownloadStep = AllDownloadStep::None;
 }

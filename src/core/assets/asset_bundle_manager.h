@@ -31,7 +31,7 @@ public:
 
     // Where bundles come from.
     void SetDownloadURL(const std::string& url);
-    const std::string& BaseDownloadingURL() const { return _BaseDownloadingURL; }
+    const std::string& BaseDownloadingURL() const { return baseDownloadingURL_; }
     std::string StreamPath() const;
     Manifests& GetManifests() { return manifests_; }
     const Manifests& GetManifests() const { return manifests_; }
@@ -41,14 +41,14 @@ public:
     // What has been downloaded.
     void AddDownAssetData(const std::string& key, const std::string& hash, bool isSave);
     bool IsDownloaded(const std::string& bundle, const std::string& hash) const;
-    void SaveDownloadRecord() { _IsFileSave = true; }
+    void SaveDownloadRecord() { isFileSave_ = true; }
 
     // The pending list of the next scene change.
     void AddLoadAsset(const std::vector<AssetData>& list);
     void AddLoadAsset(std::string bundle, std::string asset, AssetKind kind);
     void ClearLoadAsset();
-    const std::vector<AssetData>& PendingAssets() const { return _LoaddingAssets; }
-    void SetNextScene(AssetData scene) { _NextSceneData = std::move(scene); }
+    const std::vector<AssetData>& PendingAssets() const { return loadingAssets_; }
+    void SetNextScene(AssetData scene) { nextSceneData_ = std::move(scene); }
     // Loads the pending list and then the next scene (without a callback, or with isNextScene). The caller
     // runs the task, so it ends with the caller's object.
     Task StartAssetLoadAddList(AssetResult callback, bool isNextScene, bool isCheckVersion);
@@ -94,24 +94,24 @@ private:
     void LiftCurtain();
     const Asset* Find(const std::string& name, AssetKind kind, bool isShowError);
 
-    std::string _BaseDownloadingURL;
-    std::string _VersionString;
-    bool _EqualsVersion = true;
-    bool _IsFileSave = false;
-    DownloadAssetData _DownloadAssetData;
+    std::string baseDownloadingURL_;
+    std::string versionString_;
+    bool equalsVersion_ = true;
+    bool isFileSave_ = false;
+    DownloadAssetData downloadAssetData_;
 
     Manifests manifests_;
     BundleSource source_;
     AssetMapRef cache_ = std::make_shared<AssetMap>();
-    std::vector<AssetData> _LoaddingAssets;
-    std::optional<AssetData> _NextSceneData;
+    std::vector<AssetData> loadingAssets_;
+    std::optional<AssetData> nextSceneData_;
     std::shared_ptr<LoadRun> main_;  // the list being worked off for a scene change
 
     std::string sceneOnItsWay_;
     TaskHandle sceneTask_;
     long openedAt_ = 0;  // the frame in which a scene came in that is still in the dark
     double openedTime_ = 0;
-    std::deque<SideRequest> _LoadAssetStack;
+    std::deque<SideRequest> loadAssetStack_;
     TaskHandle sideTask_;
     int sideOverlay_ = 0;
 };

@@ -225,12 +225,12 @@ void GlobalData::UpdateCookBuff(const BuffInfo& buff) {
 void GlobalData::HideUiModels() {
     ShowUiModels();
     for (UnitMark* unit : World::Current().FindAll<UnitMark>())
-        if (unit->Owner().Layer() == Layers::Number("UI")) _Models.push_back(&unit->Owner());
-    for (const Ref<Object>& model : _Models) model->SetActive(false);
+        if (unit->Owner().Layer() == Layers::Number("UI")) models_.push_back(&unit->Owner());
+    for (const Ref<Object>& model : models_) model->SetActive(false);
 }
 
 void GlobalData::ShowUiModels() {
-    for (const Ref<Object>& model : std::exchange(_Models, {}))
+    for (const Ref<Object>& model : std::exchange(models_, {}))
         if (model) model->SetActive(true);
 }
 

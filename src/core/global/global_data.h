@@ -147,7 +147,7 @@ public:
 
 private:
     std::optional<UptimeClock::time_point> RecvServerTimer;
-    std::vector<Ref<Object>> _Models;
+    std::vector<Ref<Object>> models_;
 };
 
 // "U_AppData.bin" on the Korean server, "game_en_U_AppData.bin" on others: each server keeps its own.

@@ -30,11 +30,11 @@ void SystemInfoWindow::Started() {
 }
 
 void SystemInfoWindow::Frame() {
-    _DeltaTime += (Time::Delta() - _DeltaTime) * 0.1f;
+    deltaTime_ += (Time::Delta() - deltaTime_) * 0.1f;
 }
 
 void SystemInfoWindow::Fps() {
-    if (_FPS && _DeltaTime > 0) _FPS->SetText(Format("Fps: {0:0}", 1 / _DeltaTime));
+    if (_FPS && deltaTime_ > 0) _FPS->SetText(Format("Fps: {0:0}", 1 / deltaTime_));
     SetSystemInfo();
 }
 

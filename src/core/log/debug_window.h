@@ -25,7 +25,7 @@ private:
     Ref<Label> _Info;
     Ref<Object> _Quality;
     Ref<Label> _QualityName;
-    float _DeltaTime = 0;  // smoothed
+    float deltaTime_ = 0;  // smoothed
 
 public:
     FIELDS(SystemInfoWindow, _Bg, _FPS, _Info, _Quality, _QualityName)

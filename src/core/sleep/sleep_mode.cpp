@@ -42,12 +42,12 @@ void SleepMode::Apply(bool sleeping) {
 
 void SleepMode::AfterFrame() {
     if (sleepTime == 0) return;
-    if (!isLoading) _SleepTime += Time::UnscaledDelta();
+    if (!isLoading) sleepTime_ += Time::UnscaledDelta();
     const bool isBack = Input::WasHeard(InputEvent::Kind::Return);
     if (isBack && cameUnseen_) OnClickExitSleep();
-    if (!isSleepMode && (isBack || Input::WasHeard(InputEvent::Kind::Release))) _SleepTime = 0;
-    if (_SleepTime >= static_cast<float>(sleepTime)) {
-        _SleepTime = 0;
+    if (!isSleepMode && (isBack || Input::WasHeard(InputEvent::Kind::Release))) sleepTime_ = 0;
+    if (sleepTime_ >= static_cast<float>(sleepTime)) {
+        sleepTime_ = 0;
         if (!isSleepMode) {
             isSleepMode = true;
             cameUnseen_ = Graphics::isHidden;
@@ -65,8 +65,8 @@ void SleepMode::OnClickExitSleep() {
 
 void SleepMode::OnTweenFinish() {
     if (!_Tween) return;
-    if (!_IsReverse && _Mark)
+    if (!isReverse_ && _Mark)
         _Mark->SetPosition({Random::Range(-100, 100), Random::Range(-100, 100), _Mark->Position().z});
-    _Tween->Play(_IsReverse);
-    _IsReverse = !_IsReverse;
+    _Tween->Play(isReverse_);
+    isReverse_ = !isReverse_;
 }

@@ -33,8 +33,8 @@ private:
     Ref<TweenAlpha> _Tween;
     std::vector<Ref<Camera>> darkened_;  // that were at work
     bool cameUnseen_ = false;            // while another program was in sight
-    float _SleepTime = 0;
-    bool _IsReverse = false;
+    float sleepTime_ = 0;
+    bool isReverse_ = false;
 
     FIELDS(SleepMode, _SleepModeCamera, _Main, _Mark, _Tween)
     ACTIONS(SleepMode, OnClickExitSleep, OnTweenFinish)

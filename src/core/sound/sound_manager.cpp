@@ -67,20 +67,20 @@ void SoundManager::Init() {
 void SoundManager::Frame() {
     if (!voices_) return;
     EndJingles();
-    if (!_IsChanging) return;
-    float passed = static_cast<float>(Time::SinceStart() - _StartTime) * _ChangingSpeed;
-    voices_->_BGMsource.SetVolume(_VolumeBGM * (1 - std::clamp(passed, 0.0f, 1.0f)));
+    if (!isChanging_) return;
+    float passed = static_cast<float>(Time::SinceStart() - startTime_) * changingSpeed_;
+    voices_->_BGMsource.SetVolume(volumeBGM_ * (1 - std::clamp(passed, 0.0f, 1.0f)));
     if (passed <= 1) return;
     EndFade();
     BeginMusic();
 }
 
 void SoundManager::PlaySE(const SoundRef& clip, bool loop, float pitch) {
-    if (clip && voices_ && _VolumeSE > 0) PlayOn(voices_->_SEsource, clip, loop, pitch);
+    if (clip && voices_ && volumeSE_ > 0) PlayOn(voices_->_SEsource, clip, loop, pitch);
 }
 
 void SoundManager::PlaySYS(const SoundRef& clip, bool loop, float pitch) {
-    if (clip && voices_ && _VolumeSYS > 0) PlayOn(voices_->_SYSsource, clip, loop, pitch);
+    if (clip && voices_ && volumeSYS_ > 0) PlayOn(voices_->_SYSsource, clip, loop, pitch);
 }
 
 void SoundManager::StopSEByClip(const SoundRef& clip) {
@@ -102,11 +102,11 @@ void SoundManager::ChangeBGM(const SoundRef& clip, bool isSmooth, CallBack BGMen
         EndFade();
         return;
     }
-    _ChangeClip = clip;
+    changeClip_ = clip;
     BGMendCallBack_ = std::move(BGMendCallBack);
     if (isSmooth) {
-        _StartTime = Time::SinceStart();
-        _IsChanging = true;
+        startTime_ = Time::SinceStart();
+        isChanging_ = true;
         return;
     }
     EndFade();
@@ -114,7 +114,7 @@ void SoundManager::ChangeBGM(const SoundRef& clip, bool isSmooth, CallBack BGMen
 }
 
 void SoundManager::BeginMusic() {
-    voices_->_BGMsource.SetClip(_ChangeClip);
+    voices_->_BGMsource.SetClip(changeClip_);
     voices_->_BGMsource.Play();
 }
 
@@ -127,9 +127,9 @@ void SoundManager::EndJingles() {
 }
 
 void SoundManager::EndFade() {
-    if (!_IsChanging) return;
-    _IsChanging = false;
-    voices_->_BGMsource.SetVolume(_VolumeBGM);
+    if (!isChanging_) return;
+    isChanging_ = false;
+    voices_->_BGMsource.SetVolume(volumeBGM_);
 }
 
 void SoundManager::StopBGM() {
@@ -154,18 +154,18 @@ void SoundManager::ChangeVolumeMaster() {
 }
 
 void SoundManager::ChangeVolumeBGM() {
-    _VolumeBGM = Settings().volumeBGM * Settings().volumeMaster;
-    if (voices_) voices_->_BGMsource.SetVolume(_VolumeBGM);
+    volumeBGM_ = Settings().volumeBGM * Settings().volumeMaster;
+    if (voices_) voices_->_BGMsource.SetVolume(volumeBGM_);
 }
 
 void SoundManager::ChangeVolumeSE() {
-    _VolumeSE = Settings().volumeSE * Settings().volumeMaster;
+    volumeSE_ = Settings().volumeSE * Settings().volumeMaster;
     if (voices_)
-        for (Voice& voice : voices_->_SEsource) voice.SetVolume(_VolumeSE);
+        for (Voice& voice : voices_->_SEsource) voice.SetVolume(volumeSE_);
 }
 
 void SoundManager::ChangeVolumeSYS() {
-    _VolumeSYS = Settings().volumeSYS * Settings().volumeMaster;
+    volumeSYS_ = Settings().volumeSYS * Settings().volumeMaster;
     if (voices_)
-        for (Voice& voice : voices_->_SYSsource) voice.SetVolume(_VolumeSYS);
+        for (Voice& voice : voices_->_SYSsource) voice.SetVolume(volumeSYS_);
 }

@@ -53,12 +53,12 @@ private:
     void EndJingles();
 
     std::unique_ptr<Voices> voices_;
-    float _VolumeBGM = 0, _VolumeSE = 0, _VolumeSYS = 0;
-    SoundRef _ChangeClip;
+    float volumeBGM_ = 0, volumeSE_ = 0, volumeSYS_ = 0;
+    SoundRef changeClip_;
     CallBack BGMendCallBack_;
-    bool _IsChanging = false;
-    double _StartTime = 0;
-    float _ChangingSpeed = 1;
+    bool isChanging_ = false;
+    double startTime_ = 0;
+    float changingSpeed_ = 1;
 };
 
 // What a busy voice offers to a new sound.

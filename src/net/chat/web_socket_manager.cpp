@@ -44,23 +44,23 @@ FrameHandlers::FrameHandlers(std::initializer_list<FrameHandler> handlers) {
 void WebSocketManager::Connect() {
     const Data::GlobalData* global = Data::GlobalData::Instance();
     if (!global) return;
-    _Uri = global->ChattingServerURL;
-    Log::Info("Connect ChatServer URL :", _Uri);
+    uri_ = global->ChattingServerURL;
+    Log::Info("Connect ChatServer URL :", uri_);
     isConnected = isInChannel = false;
-    _CWebSocket = nullptr;  // what an earlier one still delivers is lost
+    webSocket_ = nullptr;  // what an earlier one still delivers is lost
     message_.clear();
     isTooLong_ = false;
-    if (_Uri.empty()) return;
-    _CWebSocket = std::make_unique<WebSocket>(
-        _Uri, WebSocketOptions{.connectTimeout = CONNECT_TIMEOUT, .keepAlive = KEEP_ALIVE});
-    _CWebSocket->onOpen = {this, &WebSocketManager::Opened};
-    _CWebSocket->onPiece = {this, &WebSocketManager::Received};
-    _CWebSocket->onEnd = {this, &WebSocketManager::Ended};
+    if (uri_.empty()) return;
+    webSocket_ = std::make_unique<WebSocket>(
+        uri_, WebSocketOptions{.connectTimeout = CONNECT_TIMEOUT, .keepAlive = KEEP_ALIVE});
+    webSocket_->onOpen = {this, &WebSocketManager::Opened};
+    webSocket_->onPiece = {this, &WebSocketManager::Received};
+    webSocket_->onEnd = {this, &WebSocketManager::Ended};
 }
 
 bool WebSocketManager::Reaches() {
     if (!isConnected) Connect();
-    return isConnected && _CWebSocket->IsOpen();
+    return isConnected && webSocket_->IsOpen();
 }
 
 void WebSocketManager::Opened() {
@@ -80,7 +80,7 @@ void WebSocketManager::Received(const WebSocketPiece& piece) {
     }
     WebRecvPacketBase head;
     if (ReadJson(text, head))
-        _ReceiveQueue.push_back(text);
+        receiveQueue_.push_back(text);
     else
         Log::Error("<color=#FF4C4C><b>RECV_WEB_ERROR\n</b></color>", WithoutSecrets(text));
 }
@@ -107,11 +107,11 @@ void WebSocketManager::Ended(const WebSocketEnd& end) {
 }
 
 void WebSocketManager::AfterFrame() {
-    for (size_t i = 0; i < _ReceiveQueue.size(); ++i) {
-        const std::string text = std::move(_ReceiveQueue[i]);
+    for (size_t i = 0; i < receiveQueue_.size(); ++i) {
+        const std::string text = std::move(receiveQueue_[i]);
         World::Current().Guard("chat frame", [&] { ReceiveProc(text); });
     }
-    _ReceiveQueue.clear();
+    receiveQueue_.clear();
 }
 
 void WebSocketManager::ReceiveProc(const std::string& text) {
@@ -125,14 +125,14 @@ void WebSocketManager::ReceiveProc(const std::string& text) {
 void WebSocketManager::SendData(const std::string& text) {
     if (!isConnected) return;
     Log::Info("<color=#4C4CFF><b>SEND_WEB_DATA\n</b></color>", WithoutSecrets(text));
-    _CWebSocket->Send(text);
+    webSocket_->Send(text);
 }
 
 void WebSocketManager::Destroyed() {
-    _CWebSocket = nullptr;
+    webSocket_ = nullptr;
 }
 
 void WebSocketManager::Quitting() {
     TSingletonMonoDD::Quitting();
-    if (_CWebSocket) _CWebSocket->Close();
+    if (webSocket_) webSocket_->Close();
 }

@@ -43,11 +43,11 @@ private:
     void Ended(const WebSocketEnd& end);
     void ReceiveProc(const std::string& text);
 
-    std::string _Uri;
-    std::unique_ptr<WebSocket> _CWebSocket;
+    std::string uri_;
+    std::unique_ptr<WebSocket> webSocket_;
     std::string message_;  // the pieces of one that still comes
     bool isTooLong_ = false;
-    std::vector<std::string> _ReceiveQueue;
+    std::vector<std::string> receiveQueue_;
 };
 
 // What to do with a received frame: a function that takes its record. Entered once, beside the functions:

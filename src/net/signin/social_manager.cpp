@@ -51,8 +51,8 @@ void SocialManager::CheckSignInService() {
 
 void SocialManager::InitSignInService() {
     Services& services = Services::Get();
-    _IsLink = false;
-    _Auth = services.accounts.get();
+    isLink_ = false;
+    auth_ = services.accounts.get();
     if (services.push) {
         tokenListener_ = {this, [](const std::string& token) {
                               if (Services::Get().attribution)
@@ -70,37 +70,37 @@ void SocialManager::InitSignInService() {
 }
 
 bool SocialManager::IsLogin() {
-    if (!_Auth) _Auth = Services::Get().accounts.get();
-    const AccountUser* user = _Auth ? _Auth->Current() : nullptr;
+    if (!auth_) auth_ = Services::Get().accounts.get();
+    const AccountUser* user = auth_ ? auth_->Current() : nullptr;
     if (user) GlobalData::Instance()->appData.uuid = user->id;
     return user;
 }
 
 bool SocialManager::isGuest() const {
-    if (const AccountUser* user = _Auth ? _Auth->Current() : nullptr) return user->isAnonymous;
+    if (const AccountUser* user = auth_ ? auth_->Current() : nullptr) return user->isAnonymous;
     Log::Warning("Auth is null or Auth CurrentUser is null!!!!!");
     return GlobalData::Instance()->appData.loginPlatform == LoginPlatform::GUEST;
 }
 
 void SocialManager::Login(LoginPlatform platform) {
     const bool isByProvider = platform == LoginPlatform::GOOGLE || platform == LoginPlatform::APPLE;
-    _IsLink = false;
-    if (!_Auth || (isByProvider && !ProviderOf(platform)))
+    isLink_ = false;
+    if (!auth_ || (isByProvider && !ProviderOf(platform)))
         socialLoginCallback(true);
     else if (platform == LoginPlatform::GUEST)
-        _Auth->SignInAsGuest(SignedIn(platform));
+        auth_->SignInAsGuest(SignedIn(platform));
     else
         PickAccount(platform);
 }
 
 void SocialManager::LoginEmail(const std::string& address, const std::string& password) {
-    if (!_Auth) return socialLoginCallback(true);
-    _Auth->SignInByMail(address, password, SignedIn(LoginPlatform::EMAIL, address));
+    if (!auth_) return socialLoginCallback(true);
+    auth_->SignInByMail(address, password, SignedIn(LoginPlatform::EMAIL, address));
 }
 
 void SocialManager::Register(const std::string& address, const std::string& password) {
-    if (!_Auth) return socialLoginCallback(true);
-    _Auth->Register(address, password, SignedIn(LoginPlatform::EMAIL, address));
+    if (!auth_) return socialLoginCallback(true);
+    auth_->Register(address, password, SignedIn(LoginPlatform::EMAIL, address));
 }
 
 void SocialManager::PickAccount(LoginPlatform platform) {
@@ -114,7 +114,7 @@ void SocialManager::PickAccount(LoginPlatform platform) {
 void SocialManager::AccountPicked(LoginPlatform platform, const ServiceResult& result,
                                   const Credential& credential) {
     if (result.Ok()) {
-        _IsLink ? Link(credential) : _Auth->SignInWith(credential, SignedIn(platform));
+        isLink_ ? Link(credential) : auth_->SignInWith(credential, SignedIn(platform));
         return;
     }
     Notices::HideLoading();
@@ -123,7 +123,7 @@ void SocialManager::AccountPicked(LoginPlatform platform, const ServiceResult& r
         ShowError("취소 되었습니다.");
     else
         Notices::Show(DisplayText("오류"), "(" + std::to_string(result.code) + ")\n" + result.message);
-    if (!_IsLink) socialLoginCallback(true);
+    if (!isLink_) socialLoginCallback(true);
 }
 
 AccountService::Done SocialManager::SignedIn(LoginPlatform platform, const std::string& address) {
@@ -140,7 +140,7 @@ AccountService::Done SocialManager::SignedIn(LoginPlatform platform, const std::
 }
 
 void SocialManager::StoreAccount(LoginPlatform platform, const std::string& address) const {
-    const AccountUser user = *_Auth->Current();
+    const AccountUser user = *auth_->Current();
     Log::Info("User signed in successfully: ", user.displayName, " (", Shortened(user.id), ")");
     GlobalData& global = *GlobalData::Instance();
     global.LoadAppData(user.id);
@@ -152,15 +152,15 @@ void SocialManager::StoreAccount(LoginPlatform platform, const std::string& addr
 
 void SocialManager::LinkWithCredential(LoginPlatform platform) {
     AccountProvider* provider = ProviderOf(platform);
-    if (!provider || !_Auth) return;
-    _IsLink = true;
+    if (!provider || !auth_) return;
+    isLink_ = true;
     Notices::ShowLoading(true, false);
     if (platform == LoginPlatform::GOOGLE) provider->SignOut();
     PickAccount(platform);
 }
 
 void SocialManager::Link(const Credential& credential) {
-    _Auth->Link(credential, {this, [](const ServiceResult& result) {
+    auth_->Link(credential, {this, [](const ServiceResult& result) {
                                  Notices::HideLoading();
                                  if (!result.Ok())
                                      return ShowError(result.Cancelled() ? "계정연동이 취소 되었습니다."
@@ -173,12 +173,12 @@ void SocialManager::Link(const Credential& credential) {
 
 void SocialManager::Logout() {
     Log::Info("Logout");
-    if (_Auth) _Auth->SignOut();
+    if (auth_) auth_->SignOut();
     if (Services::Get().google) Services::Get().google->SignOut();
 }
 
 void SocialManager::UnLinkAccount(PopupCallback done) {
-    const AccountUser* user = _Auth ? _Auth->Current() : nullptr;
+    const AccountUser* user = auth_ ? auth_->Current() : nullptr;
     if (!user) return;
     Notices::ShowLoading(true, false);
     if (user->id == unlinkedUser) return DeleteUser(done);
@@ -187,7 +187,7 @@ void SocialManager::UnLinkAccount(PopupCallback done) {
         Notices::HideLoading();
         return;
     }
-    _Auth->Unlink(user->providers.back(), {this, [this, done, id = user->id](const ServiceResult& result) {
+    auth_->Unlink(user->providers.back(), {this, [this, done, id = user->id](const ServiceResult& result) {
                                                Unlinked(id, result, done);
                                            }});
 }
@@ -205,7 +205,7 @@ void SocialManager::Unlinked(const std::string& userId, const ServiceResult& res
 }
 
 void SocialManager::DeleteUser(const PopupCallback& done) {
-    _Auth->Delete({this, [this, done](const ServiceResult& result) {
+    auth_->Delete({this, [this, done](const ServiceResult& result) {
                        Notices::HideLoading();
                        if (!result.Ok()) {
                            Log::Error("Delete User: ", result.code, " ", result.message);
@@ -229,11 +229,11 @@ void SocialManager::InitAttribution(const std::string& userId) {
 }
 
 void SocialManager::PushException(const std::string& fault) {
-    _ExceptionList.push_back(fault);
+    exceptionList_.push_back(fault);
 }
 
 void SocialManager::AfterFrame() {
-    for (const std::string& fault : std::exchange(_ExceptionList, {}))
+    for (const std::string& fault : std::exchange(exceptionList_, {}))
         if (Services::Get().crashes) Services::Get().crashes->Report(fault);
 }
 

@@ -55,9 +55,9 @@ private:
     // Whose account is without its provider, since only the second half of a deletion failed.
     static inline std::string unlinkedUser;
 
-    AccountService* _Auth = nullptr;  // once the service has started
-    bool _IsLink = false;             // the account that is being picked is to be linked
-    std::vector<std::string> _ExceptionList;
+    AccountService* auth_ = nullptr;  // once the service has started
+    bool isLink_ = false;             // the account that is being picked is to be linked
+    std::vector<std::string> exceptionList_;
     Event<const std::string&>::Call tokenListener_;
     Event<const PushMessage&>::Call messageListener_;
 };

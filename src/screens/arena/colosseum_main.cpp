@@ -58,7 +58,7 @@ void ColosseumMain::Open(bool isAddBackStep) {
     if (Owner().ActiveSelf()) return;
     if (isAddBackStep) {
         isRefreshMyData.Take();  // of an earlier question
-        _ActiveTab = TAB_NAME::FIGHT;
+        activeTab_ = TAB_NAME::FIGHT;
         rows_.clear();
     }
     ShowLoading(isAddBackStep);
@@ -76,7 +76,7 @@ void ColosseumMain::ShowLoading(bool isLoading) {
 }
 
 void ColosseumMain::Refresh() {
-    _Tabs->Open<TAB_NAME>({this, &ColosseumMain::OnChangeToggle}, _ActiveTab);
+    _Tabs->Open<TAB_NAME>({this, &ColosseumMain::OnChangeToggle}, activeTab_);
     // The opponents stay, but not their teams.
     const bool areSomeOnShow = !ColosseumManager::Instance().colosseumTargets.list.empty();
     HttpManager::SendPost(P_PVP_TARGET_LIST(), areSomeOnShow ? LoadingOption::None : LoadingOption::Full);
@@ -103,7 +103,7 @@ void ColosseumMain::Frame() {
 // Tabs and lists.
 
 void ColosseumMain::OnChangeToggle(TAB_NAME tab) {
-    _ActiveTab = tab;
+    activeTab_ = tab;
     if (tab == TAB_NAME::SHOP) return DrawTab();
     if (tab == TAB_NAME::RANK) ChooseRankPage(std::max(rankPage_, 1), true);
     if (tab != TAB_NAME::RECORD) return isRefreshTab.Raise();
@@ -111,19 +111,19 @@ void ColosseumMain::OnChangeToggle(TAB_NAME tab) {
 }
 
 void ColosseumMain::DrawTab() {
-    const bool isShop = _ActiveTab == TAB_NAME::SHOP;
+    const bool isShop = activeTab_ == TAB_NAME::SHOP;
     _ListGroup->SetActive(!isShop);
     if (isShop) {
         if (!_Shop->Owner().ActiveSelf()) _Shop->Open();
         return;
     }
     _Shop->Close();
-    _InfoGroup->SetActive(_ActiveTab == TAB_NAME::FIGHT);
-    _RankGroup->SetActive(_ActiveTab == TAB_NAME::RANK);
+    _InfoGroup->SetActive(activeTab_ == TAB_NAME::FIGHT);
+    _RankGroup->SetActive(activeTab_ == TAB_NAME::RANK);
     // The same people stay where they were, so that whoever comes back from the team finds the next one.
     std::vector<ColosseumSlot::Row> rows = ListRows();
     _Winners->Owner().SetActive(false);
-    if (_ActiveTab == TAB_NAME::RANK) _Winners->TakeFrom(rows);
+    if (activeTab_ == TAB_NAME::RANK) _Winners->TakeFrom(rows);
     auto who = [](const ColosseumSlot::Row& row) { return std::pair(row.rival.tabName, row.rival.cidx); };
     const bool isSame = !rows.empty() && std::ranges::equal(rows, rows_, {}, who, who);
     rows_ = std::move(rows);
@@ -139,12 +139,12 @@ std::vector<ColosseumSlot::Row> ColosseumMain::ListRows() const {
     auto add = [&](const ColosseumRankList& rival, std::optional<ColosseumHistory> fight = {}) {
         if (!ColosseumSlot::CanShow(rival)) return;
         rows.push_back({rival, fight});
-        rows.back().rival.tabName = static_cast<int>(_ActiveTab);
+        rows.back().rival.tabName = static_cast<int>(activeTab_);
     };
-    if (_ActiveTab == TAB_NAME::FIGHT) {
+    if (activeTab_ == TAB_NAME::FIGHT) {
         const auto& targets = arena.colosseumTargets.list;
         for (size_t i = 0; i < std::min(targets.size(), MOST_TARGETS); ++i) add(targets[i]);
-    } else if (_ActiveTab == TAB_NAME::RANK) {
+    } else if (activeTab_ == TAB_NAME::RANK) {
         for (const ColosseumRankList& rival : arena.colosseumRankList) add(rival);
     } else {
         const auto& rivals = arena.colosseumHistoryListData;
@@ -201,14 +201,14 @@ void ColosseumMain::ShowFirstPromotion() {
 void ColosseumMain::TakeReward(REWARD_TYPE type) {
     // What has been asked for is not there a second time; each answer and each refusal asks what still is.
     if ((type == REWARD_TYPE::WEEKLY ? weekReward : dayReward).Take() == 0) return;
-    _SendRewardType = type;
+    sendRewardType_ = type;
     HttpManager::SendPost(P_REWARD_ARENA{.type = type}, LoadingOption::Full, {},
                           [] { HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::Full); });
 }
 
 void ColosseumMain::ShowGranted() {
     const auto granted = arenaRewardList.Take();
-    const REWARD_TYPE type = std::exchange(_SendRewardType, REWARD_TYPE::NONE);
+    const REWARD_TYPE type = std::exchange(sendRewardType_, REWARD_TYPE::NONE);
     if (granted->empty()) return;
     const auto league =
         FindRow(DataManager::Instance()._Arena, &Arena::ArenaLeagueGrade, rewardGradeKey.Take());

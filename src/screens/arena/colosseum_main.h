@@ -64,8 +64,8 @@ private:
     void OnClickDefDeck();
     void OpenRankInfoPopup();
 
-    TAB_NAME _ActiveTab = TAB_NAME::FIGHT;
-    REWARD_TYPE _SendRewardType = REWARD_TYPE::NONE;
+    TAB_NAME activeTab_ = TAB_NAME::FIGHT;
+    REWARD_TYPE sendRewardType_ = REWARD_TYPE::NONE;
     std::vector<ColosseumSlot::Row> rows_;  // on show
     int rankPage_ = 0;                      // whose ranking is on show
 

@@ -56,15 +56,15 @@ void ColosseumRewardPopup::Open(const std::string& title, const std::vector<Aren
 }
 
 void ColosseumRewardPopup::Open(const std::string& title, Goods goods) {
-    _RewardList = std::move(goods);
-    std::erase_if(_RewardList, [](const auto& each) { return each.nItemCnt == 0; });
+    rewardList_ = std::move(goods);
+    std::erase_if(rewardList_, [](const auto& each) { return each.nItemCnt == 0; });
     _Title->SetText(title);
     Popup::Open();
-    _Grid->Fill<ColosseumRewardIcon>(_RewardList.size(), {this, &ColosseumRewardPopup::AddRewardItem});
+    _Grid->Fill<ColosseumRewardIcon>(rewardList_.size(), {this, &ColosseumRewardPopup::AddRewardItem});
 }
 
 void ColosseumRewardPopup::AddRewardItem(ColosseumRewardIcon& icon, int index) {
-    const auto& goods = _RewardList[static_cast<size_t>(index)];
+    const auto& goods = rewardList_[static_cast<size_t>(index)];
     icon.InitRewardIcon(goods.nItemType, goods.nItemIdx, goods.nItemCnt);
 }
 
@@ -114,8 +114,8 @@ void ColosseumRankInfo::Opened() {
 }
 
 void ColosseumTicketBuyPopup::Open(int curBuy, int limitBuy, ITEM_TYPE moneyType, int money) {
-    _MoneyType = moneyType;
-    _Money = money;
+    moneyType_ = moneyType;
+    money_ = money;
     _Limit->SetText(Format(DisplayText("구매 한도 : {0:n0}/{1:n0}"), curBuy, limitBuy));
     _Price->ShowPrice(moneyType, money);
     if (const auto offer = FindRow(DataManager::Instance()._Arena, &JsonData::Arena::ArenaTicket, 1))
@@ -129,7 +129,7 @@ void ColosseumTicketBuyPopup::Close() {
 
 void ColosseumTicketBuyPopup::BtnBuyCristal() {
     if (!_Popup->IsOpen()) return;
-    if (DataStringConverter::MoneyCheckPopup(_MoneyType, _Money))
+    if (DataStringConverter::MoneyCheckPopup(moneyType_, money_))
         HttpManager::SendPost(P_ITEM_PVP_TICKET_BUY(), LoadingOption::Full);
     Close();
 }

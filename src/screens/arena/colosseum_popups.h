@@ -44,7 +44,7 @@ private:
     void AddRewardItem(ColosseumRewardIcon& icon, int index);
     Cue OpeningCue() const override { return Cue::Reward; }
 
-    Goods _RewardList;
+    Goods rewardList_;
     Ref<Label> _Title;
     Ref<CellGrid> _Grid;
 
@@ -90,8 +90,8 @@ public:
 private:
     void BtnBuyCristal();
 
-    Data::ITEM_TYPE _MoneyType{};
-    int _Money = 0;
+    Data::ITEM_TYPE moneyType_{};
+    int money_ = 0;
     Ref<Popup> _Popup;
     Ref<Label> _Limit;
     Ref<PriceLabel> _Tickets, _Price;

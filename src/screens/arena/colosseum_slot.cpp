@@ -80,10 +80,10 @@ std::vector<ArenaRules::TeamPet> Rival::TeamOf(const ColosseumRankList& rival) {
 }
 
 void ColosseumSlot::Init(const Row& row) {
-    _Data = row.rival;
-    const auto tab = static_cast<TAB_NAME>(_Data.tabName);
-    ShowRival(_Data);
-    _Rank->SetText(_Data.rank > 0 ? Format(DisplayText("{0}위"), _Data.rank) : "");
+    data_ = row.rival;
+    const auto tab = static_cast<TAB_NAME>(data_.tabName);
+    ShowRival(data_);
+    _Rank->SetText(data_.rank > 0 ? Format(DisplayText("{0}위"), data_.rank) : "");
 
     _Grade->SetActive(tab != TAB_NAME::RECORD);
     _FightGroup->SetActive(tab == TAB_NAME::FIGHT);
@@ -104,7 +104,7 @@ void ColosseumSlot::ShowFight(const ColosseumHistory& fight) {
 
 void ColosseumSlot::ShowTeam() {
     _Pets->Clear();
-    const std::vector<ArenaRules::TeamPet> team = TeamOf(_Data);
+    const std::vector<ArenaRules::TeamPet> team = TeamOf(data_);
     const std::vector<std::string> faces = FacesOf(team);
     for (size_t i = 0; i < _Opponents.size(); ++i) {
         _Opponents[i]->Owner().SetActive(i < faces.size());

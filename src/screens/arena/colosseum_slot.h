@@ -56,9 +56,9 @@ public:
 private:
     void ShowTeam();
     void ShowFight(const ColosseumHistory& fight);
-    void OnClickFight() { fight(_Data, league_); }
+    void OnClickFight() { fight(data_, league_); }
 
-    ColosseumRankList _Data;
+    ColosseumRankList data_;
     Ref<Label> _When, _Rank;
     Ref<Sprite> _Result;
     std::vector<Ref<Sprite>> _Opponents;  // the first of the team, as they stand on a stage

@@ -70,10 +70,10 @@ void HatchingBot::BuyHatchingItem() {
 void HatchingBot::PutHatchData(int species) {
     const auto row = FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable, species);
     if (!row) return;
-    _HatchData[static_cast<Data::Grade>(row->m_bpetgrade)].push_back(species);
+    hatchData_[static_cast<Data::Grade>(row->m_bpetgrade)].push_back(species);
     constexpr const char* LINE = "=======================================";
     std::string tally = std::string(LINE) + "\n";
-    for (const auto& [grade, hatched] : _HatchData)
+    for (const auto& [grade, hatched] : hatchData_)
         tally += Format("{0} : {1}\n", EnumName(grade), hatched.size());
     Log::Info(tally + LINE);
 }

@@ -18,7 +18,7 @@ public:
     void StopBot() { CancelAllCalls(); }
     // A pet of this species has hatched.
     void PutHatchData(int species);
-    const OrderedMap<Data::Grade, std::vector<int>>& HatchData() const { return _HatchData; }
+    const OrderedMap<Data::Grade, std::vector<int>>& HatchData() const { return hatchData_; }
 
 private:
     void Go();
@@ -28,6 +28,6 @@ private:
     template <class Packet>
     void Ask(const Packet& packet);
 
-    OrderedMap<Data::Grade, std::vector<int>> _HatchData;  // species by grade
+    OrderedMap<Data::Grade, std::vector<int>> hatchData_;  // species by grade
     bool isWaiting_ = false;                               // for the answers to its last step
 };

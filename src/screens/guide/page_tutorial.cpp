@@ -11,12 +11,12 @@
 COMPONENT(PageTutorial)
 
 void PageTutorial::Open(const std::string& name) {
-    _CurImageData = FindRow(DataManager::Instance()._GlobalConfigureTable,
+    curImageData_ = FindRow(DataManager::Instance()._GlobalConfigureTable,
                             &JsonData::GlobalConfigureTable::popupimg, name);
-    if (!_CurImageData) return;
-    _PageTutoTexture->SetTexture(AssetBundleManager::Instance()->GetAsset<Texture>(_CurImageData->m_strname));
+    if (!curImageData_) return;
+    _PageTutoTexture->SetTexture(AssetBundleManager::Instance()->GetAsset<Texture>(curImageData_->m_strname));
     for (Object* sentence : _Sentences->Children())
-        sentence->SetActive(sentence->Name() == _CurImageData->m_strname);
+        sentence->SetActive(sentence->Name() == curImageData_->m_strname);
     _Title->SetText(name);
     Owner().SetActive(true);
 }
@@ -27,5 +27,5 @@ void PageTutorial::Close() {
 
 void PageTutorial::OpenCafePage() {
     Community* site = Services::Get().community.get();
-    if (_CurImageData && site) site->OpenArticle(_CurImageData->m_strurl);
+    if (curImageData_ && site) site->OpenArticle(curImageData_->m_strurl);
 }

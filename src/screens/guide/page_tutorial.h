@@ -24,7 +24,7 @@ private:
     Ref<TextureView> _PageTutoTexture;
     Ref<Label> _Title;
     Ref<Object> _Sentences;                          // each has the name of the picture that it stands on
-    RowRef<JsonData::PopupImageData> _CurImageData;  // of the page on show
+    RowRef<JsonData::PopupImageData> curImageData_;  // of the page on show
 
     FIELDS(PageTutorial, _PageTutoTexture, _Title, _Sentences)
     ACTIONS(PageTutorial, Close, OpenCafePage)

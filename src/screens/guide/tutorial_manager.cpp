@@ -67,7 +67,7 @@ const bool isAtHand = [] {
     ScreenHooks::ReachMoment = [](TourMoment moment) {
         const int next = StepAt(moment);
         if (TutorialManager* overlay = next ? TutorialManager::Instance() : nullptr)
-            overlay->StartTurorial(next);
+            overlay->StartTutorial(next);
     };
     ScreenHooks::IsMomentAwaited = [](TourMoment moment) { return StepAt(moment) != 0; };
     ScreenHooks::IsTouchAwaited = [] {
@@ -103,7 +103,7 @@ void TutorialManager::InitTutorialObject() {
     CloseTutorialObj();
 }
 
-void TutorialManager::StartTurorial(int key) {
+void TutorialManager::StartTutorial(int key) {
     UserData& user = UserData::Instance();
     if (!user.isTutorial) return;
     const auto row =
@@ -122,7 +122,7 @@ void TutorialManager::StartTurorial(int key) {
             ShowBubble(row->m_ncharacter, text, place.size() < 2 ? Vec2(0) : Vec2(place[0], place[1]));
     }
     mask_ = row->m_nblocktype;
-    _BlockTutorialStep = row->m_nblockstep > 0;
+    blockTutorialStep_ = row->m_nblockstep > 0;
     PointAt(row->m_strobject == "0" ? "" : row->m_strobject);
     if (row->m_nsavepoint > 0) {
         Log::Info("SAVE TUTORIAL STEP!! :", row->m_nsavepoint);
@@ -130,7 +130,7 @@ void TutorialManager::StartTurorial(int key) {
         // The server may lead further on.
         HttpManager::SendPost(P_USER_GET_USER_INFO(), LoadingOption::Full);
     }
-    _TutorialKey = user.tutorialStep = key;
+    tutorialKey_ = user.tutorialStep = key;
     _SkipTutorial->SetActive(false);
 }
 
@@ -148,12 +148,12 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
     _DialogObj->SetPosition({0, bottom_, 0});
     _DialogCharacterName->SetText(GetCharacterName(curCharacter));
     _DialogObj->SetActive(true);
-    _DialogText = SplitText(text);
-    _TextIndex = 0;
+    dialogText_ = SplitText(text);
+    textIndex_ = 0;
     popupCallBack = std::move(callback);
-    _TutoDialog = tutoDialog;
+    tutoDialog_ = tutoDialog;
     mask_ = 0;
-    _BlockTutorialStep = false;
+    blockTutorialStep_ = false;
     PointAt("");
     ShowPage();
     Unasked::HoldTouches();
@@ -179,8 +179,8 @@ void TutorialManager::StandHigh() {
 }
 
 void TutorialManager::ShowPage() {
-    if (_TextIndex < _DialogText.size()) _DialogTalkText->SetText(_DialogText[_TextIndex]);
-    ++_TextIndex;
+    if (textIndex_ < dialogText_.size()) _DialogTalkText->SetText(dialogText_[textIndex_]);
+    ++textIndex_;
 }
 
 void TutorialManager::ShowBubble(int character, const std::string& text, Vec2 position) {
@@ -201,7 +201,7 @@ void TutorialManager::ShowFullScreenImage(const std::string& imageName) {
 }
 
 void TutorialManager::SetBlockArea(int type, Vec2 leftTop, Vec2 rightBottom, bool blockTutorialStep) {
-    _BlockTutorialStep = blockTutorialStep;
+    blockTutorialStep_ = blockTutorialStep;
     _BlockArea->Owner().SetActive(true);
     _BlockArea->SetBlockArea(static_cast<TutorialBlockArea::BLOCK_TYPE>(type), leftTop, rightBottom,
                              blockTutorialStep);
@@ -227,9 +227,9 @@ void TutorialManager::PointAt(const std::string& target) {
 }
 
 void TutorialManager::FollowTarget() {
-    _Pointer->Follow(_BlockTutorialStep);
+    _Pointer->Follow(blockTutorialStep_);
     const Rect& hole = _Pointer->Hole();
-    SetBlockArea(mask_, {hole.min.x, hole.max.y}, {hole.max.x, hole.min.y}, _BlockTutorialStep);
+    SetBlockArea(mask_, {hole.min.x, hole.max.y}, {hole.max.x, hole.min.y}, blockTutorialStep_);
 }
 
 void TutorialManager::Frame() {
@@ -239,7 +239,7 @@ void TutorialManager::Frame() {
     const bool isTouched = touch.isDown || Touch::WasClicked();
     if (isTouched && !seen_.IsEmpty() && seen_.Contains(PointOn(Owner(), touch.place))) isUsed_ = true;
     // What was touched goes its own way, and no hand stays above what comes of it.
-    if (isUsed_ && !touch.isDown && _BlockTutorialStep && !IsLed(_TutorialKey + 1)) return CloseTutorialObj();
+    if (isUsed_ && !touch.isDown && blockTutorialStep_ && !IsLed(tutorialKey_ + 1)) return CloseTutorialObj();
     const bool isWaiting = IsCovered();
     Owner().Get<Panel>()->SetAlpha(isWaiting ? 0 : 1);  // nor does it take touches
     if (isWaiting) return;
@@ -255,7 +255,7 @@ bool TutorialManager::IsCovered() const {
 }
 
 bool TutorialManager::CanGoOn() const {
-    return !_BlockTutorialStep || inVain_ >= PATIENCE;
+    return !blockTutorialStep_ || inVain_ >= PATIENCE;
 }
 
 bool TutorialManager::IsOnShow() const {
@@ -267,31 +267,31 @@ bool TutorialManager::Hides(const Rect& place) const {
 }
 
 bool TutorialManager::IsTouchAwaited() const {
-    return IsOnShow() && _BlockTutorialStep && !_Pointer->Hole().IsEmpty() && !IsCovered();
+    return IsOnShow() && blockTutorialStep_ && !_Pointer->Hole().IsEmpty() && !IsCovered();
 }
 
 void TutorialManager::TutorialStep() {
     PlayCue(Cue::Click);
     const bool isDialog = IsOn(_DialogObj);
-    if (isDialog && _TextIndex < _DialogText.size()) return ShowPage();
+    if (isDialog && textIndex_ < dialogText_.size()) return ShowPage();
     if (!CanGoOn()) {
         if (!_Pointer->Hole().IsEmpty()) _BlockArea->Darken();
         return _Pointer->WaveHand();
     }
     // Two steps end with their touch, whatever row follows: the picture, and the kitchen's last.
     const int last = !isDialog && IsOn(_FullImageObj) ? LAST_PICTURE : GuideStep::FIRST_PATH;
-    const int finished = _TutorialKey;
+    const int finished = tutorialKey_;
     if (isDialog) {
         // What follows from a talk may be the next step of the tour, which is not finished by this touch.
-        const bool isOfTour = _TutoDialog;
+        const bool isOfTour = tutoDialog_;
         CloseTutorialObj();
         HideBlockArea();
-        _DialogText.clear();
-        _TextIndex = 0;
+        dialogText_.clear();
+        textIndex_ = 0;
         std::exchange(popupCallBack, {})();
         if (!isOfTour) return;
     }
-    finished == last ? CloseTutorialObj() : StartTurorial(finished + 1);
+    finished == last ? CloseTutorialObj() : StartTutorial(finished + 1);
 }
 
 void TutorialManager::SkipTutorial() {

@@ -30,7 +30,7 @@ public:
 
     static inline Ref<TutorialManager> current;  // none before something was shown
 
-    void StartTurorial(int key);
+    void StartTutorial(int key);
     // A talk in pages. With tutoDialog it belongs to the tour, which goes on afterwards.
     void ShowDialog(int character, const std::string& text, PopupCallback callback, bool tutoDialog);
     // Who speaks in the dialog on show stands large before the evening, and hides the window below.
@@ -52,7 +52,7 @@ public:
     // It points at something that the player has to use now.
     bool IsTouchAwaited() const;
     // On show, or shown last.
-    int Step() const { return _TutorialKey; }
+    int Step() const { return tutorialKey_; }
 
     // Pages of three lines.
     static std::vector<std::string> SplitText(const std::string& text);
@@ -88,12 +88,12 @@ private:
     Ref<Object> _SkipTutorial;
     std::vector<Ref<Object>> _Next;  // says that a touch goes on
 
-    int _TutorialKey = 0;
-    bool _BlockTutorialStep = false;
-    bool _TutoDialog = false;
+    int tutorialKey_ = 0;
+    bool blockTutorialStep_ = false;
+    bool tutoDialog_ = false;
     CHARACTER curCharacter = CHARACTER::BERGKAMP;
-    std::vector<std::string> _DialogText;
-    size_t _TextIndex = 0;
+    std::vector<std::string> dialogText_;
+    size_t textIndex_ = 0;
     PopupCallback popupCallBack;
 
     int mask_ = 0;

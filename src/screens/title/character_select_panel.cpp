@@ -46,7 +46,7 @@ bool CharacterSelectPanel::CheckingJaMo(std::string_view text) {
 }
 
 void CharacterSelectPanel::Shown() {
-    _Mode = NICKNAME;
+    mode_ = NICKNAME;
     EnableNickNameAgreePopup(false);
     EnableNickNamePopup(true);
 }
@@ -56,12 +56,12 @@ void CharacterSelectPanel::Started() {
 }
 
 void CharacterSelectPanel::SelectGender(int gender) {
-    if (std::exchange(_SelectGender, gender) != gender) ShowGender();
+    if (std::exchange(selectGender_, gender) != gender) ShowGender();
 }
 
 void CharacterSelectPanel::ShowGender() {
-    _MaleSelect->SetActive(_SelectGender == 0);
-    _FemaleSelect->SetActive(_SelectGender == 1);
+    _MaleSelect->SetActive(selectGender_ == 0);
+    _FemaleSelect->SetActive(selectGender_ == 1);
 }
 
 void CharacterSelectPanel::OnClickNickInputOk() {
@@ -75,17 +75,17 @@ void CharacterSelectPanel::OnClickNickInputOk() {
 }
 
 void CharacterSelectPanel::Frame() {
-    if (std::exchange(_Reposition, false)) _NickAgreeTable->Reposition();
+    if (std::exchange(reposition_, false)) _NickAgreeTable->Reposition();
     if (!isNickNameOk.Take()) return;
-    _Mode = CONFIRMATION;
-    _NickAgreeGender->SetSpriteName(_SelectGender == 1 ? "ico_female" : "ico_male");
+    mode_ = CONFIRMATION;
+    _NickAgreeGender->SetSpriteName(selectGender_ == 1 ? "ico_female" : "ico_male");
     _NickAgreeNick->SetText(_NickNameInput->Text());
-    _Reposition = true;
+    reposition_ = true;
     EnableNickNameAgreePopup(true);
 }
 
 void CharacterSelectPanel::OnClickEdit() {
-    _Mode = NICKNAME;
+    mode_ = NICKNAME;
     EnableNickNamePopup(true);
     EnableNickNameAgreePopup(false);
 }
@@ -98,19 +98,19 @@ void CharacterSelectPanel::OnClickSubmit() {
 void CharacterSelectPanel::SendMakeCharacter() {
     Notices::ShowLoading(true, true);
     HttpManager::SendPost(P_USER_CREATE_CHAR{.name = _NickNameInput->Text(),
-                                             .sex = _SelectGender,
+                                             .sex = selectGender_,
                                              .hairStyle = _SelectHair,
                                              .hairColor = _SelectHairColor},
                           LoadingOption::Full, {}, {this, &CharacterSelectPanel::ShowStep});
     Data::UserData& player = Data::UserData::Instance();
-    player.Gender = _SelectGender;
+    player.Gender = selectGender_;
     player.HairType = _SelectHair;
     player.HairColor = _SelectHairColor;
 }
 
 // The popup of the step that a refused request had closed.
 void CharacterSelectPanel::ShowStep() {
-    _Mode == CONFIRMATION ? EnableNickNameAgreePopup(true) : EnableNickNamePopup(true);
+    mode_ == CONFIRMATION ? EnableNickNameAgreePopup(true) : EnableNickNamePopup(true);
 }
 
 void CharacterSelectPanel::ShowMakeCharacter(int) {

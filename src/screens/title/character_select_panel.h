@@ -54,9 +54,9 @@ private:
     Ref<Sprite> _NickAgreeGender;
     Ref<Label> _NickAgreeNick;
 
-    Step _Mode = NICKNAME;
-    bool _Reposition = false;
-    int _SelectGender = 0;
+    Step mode_ = NICKNAME;
+    bool reposition_ = false;
+    int selectGender_ = 0;
     int _SelectHair = 0;
     int _SelectHairColor = 0;
 

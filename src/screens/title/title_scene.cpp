@@ -75,9 +75,9 @@ void TitleScene::ShowPrompt(bool isTouch) {
 
 void TitleScene::Frame() {
     if (isCharacterCreate.Take()) ShowCharacterCreate();
-    if (std::exchange(_IsHideLoading, false)) Notices::HideLoading();
-    if (_SendLogin && recvServerSelect.Get()) {
-        _SendLogin = false;
+    if (std::exchange(isHideLoading_, false)) Notices::HideLoading();
+    if (sendLogin_ && recvServerSelect.Get()) {
+        sendLogin_ = false;
         recvServerSelect.Take();
         LOGIN();
     }
@@ -106,7 +106,7 @@ void TitleScene::ShowWaiting() {
 }
 
 void TitleScene::ShowCharacterCreate() {
-    _IsShowCharacterCreate = true;
+    isShowCharacterCreate_ = true;
     Notices::HideLoading();
     _TitlePanel->SetActive(true);
     _LoginButton->SetActive(false);
@@ -115,7 +115,7 @@ void TitleScene::ShowCharacterCreate() {
 }
 
 void TitleScene::HideCharacterCreate() {
-    if (!std::exchange(_IsShowCharacterCreate, false)) return;
+    if (!std::exchange(isShowCharacterCreate_, false)) return;
     _TitlePanel->SetActive(true);
     _CharacterSelectPanel->Owner().SetActive(false);
 }
@@ -225,18 +225,18 @@ void TitleScene::LoginCallback(bool isError) {
     if (isError) {
         _LoginPopup->Hide();
         _LoginButton->SetActive(true);
-        _IsHideLoading = true;
+        isHideLoading_ = true;
         return;
     }
     _LoginButton->SetActive(false);
-    _SendLogin = true;
+    sendLogin_ = true;
     AskServer();
 }
 
 void TitleScene::OnClickToutchToStart() {
     if (!CheckAppState(false)) return;
     if (std::exchange(isServerRefused_, false)) {
-        _SendLogin = true;
+        sendLogin_ = true;
         AskServer();
     } else if (recvServerSelect.Take()) {
         LOGIN();
@@ -250,7 +250,7 @@ void TitleScene::OnClickToutchToStart() {
 
 void TitleScene::ServerRefused() {
     if (!current) return;
-    current->_SendLogin = false;
+    current->sendLogin_ = false;
     current->isServerRefused_ = true;
     current->ShowPrompt(true);
 }

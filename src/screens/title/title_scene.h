@@ -108,11 +108,11 @@ private:
     Ref<Label> _DebugBuild;
 
     Event<bool>::Call loginListener_;
-    bool _IsHideLoading = false;
-    bool _SendLogin = false;        // log in as soon as the server is selected
+    bool isHideLoading_ = false;
+    bool sendLogin_ = false;        // log in as soon as the server is selected
     bool isServerRefused_ = false;  // the next touch asks for the server again
     bool isRegistered_ = false;     // since the last login
-    bool _IsShowCharacterCreate = false;
+    bool isShowCharacterCreate_ = false;
 
     FIELDS(TitleScene, _TitlePanel, _TouchToStart, _DataCheck, _Waiting, _LoginButton, _LoginPopup,
            _LoginEmailPopup, _InputStrId, _InputStrPw, _AppleLoginBtn, _AgreePopup, _AgreeCheckBox,

@@ -27,15 +27,15 @@ void AniObject::ShowNext() {
 }
 
 void LoadingScene::AddPacket(SendInfo sendInfo) {
-    _SendQueue.emplace_back(SendData{.info = std::move(sendInfo)}, false);
+    sendQueue_.emplace_back(SendData{.info = std::move(sendInfo)}, false);
 }
 
 void LoadingScene::AddNeeded(SendInfo sendInfo) {
-    _SendQueue.emplace_back(SendData{.info = std::move(sendInfo)}, true);
+    sendQueue_.emplace_back(SendData{.info = std::move(sendInfo)}, true);
 }
 
 void LoadingScene::Reset() {
-    _SendQueue.clear();
+    sendQueue_.clear();
     isDBLoad = true;
     isMoveLobby = false;
 }
@@ -48,7 +48,7 @@ void LoadingScene::Started() {
     if (!DataManager::Instance().isInit && isDBLoad)
         LoadTables();
     else
-        _LoadStep = LoadStep::SendPacket;
+        loadStep_ = LoadStep::SendPacket;
     isDBLoad = true;
 
     ChangeAni();
@@ -67,10 +67,10 @@ void LoadingScene::ShowTip() {
 }
 
 void LoadingScene::LoadTables() {
-    _LoadStep = LoadStep::Database;
+    loadStep_ = LoadStep::Database;
     hasTables_ = true;
     AssetBundleManager& assets = *AssetBundleManager::Instance();
-    _TempLoaddingAsset = assets.PendingAssets();
+    tempLoadingAsset_ = assets.PendingAssets();
     assets.ClearLoadAsset();
     assets.AddLoadAsset(DataManager::GetStrTableList());
     assets.AddLoadAsset(DataManager::GetLoadAssetList());
@@ -87,13 +87,13 @@ Task LoadingScene::ReadTables() {
     if (!DataManager::Instance().isInit) co_return;
     Data::UserData::Instance().Init();
     AssetBundleManager::Instance()->ClearLoadAsset();
-    _LoadStep = LoadStep::SendPacket;
+    loadStep_ = LoadStep::SendPacket;
 }
 
 void LoadingScene::Frame() {
-    if (_LoadStep == LoadStep::SendPacket)
+    if (loadStep_ == LoadStep::SendPacket)
         SendPackets();
-    else if (_LoadStep == LoadStep::Asset)
+    else if (loadStep_ == LoadStep::Asset)
         LoadAssets();
     const AssetBundleManager& assets = *AssetBundleManager::Instance();
     const float piece = assets.GetSubDownloadPercent();
@@ -106,7 +106,7 @@ float LoadingScene::Share() const {
     const float list = AssetBundleManager::Instance()->GetAllDownloadPercent();
     const float afterTables = hasTables_ ? 0.4f : 0;
     const float afterRequests = afterTables + (sent_ > 0 ? 0.2f : 0);
-    switch (_LoadStep) {
+    switch (loadStep_) {
         case LoadStep::Database:
             return afterTables * list;
         case LoadStep::SendPacketIng:
@@ -121,14 +121,14 @@ float LoadingScene::Share() const {
 }
 
 void LoadingScene::SendPackets() {
-    if (_SendQueue.empty()) {
-        _LoadStep = LoadStep::Asset;
+    if (sendQueue_.empty()) {
+        loadStep_ = LoadStep::Asset;
         return;
     }
-    _LoadStep = LoadStep::SendPacketIng;
+    loadStep_ = LoadStep::SendPacketIng;
     _SubLoadingBar->Owner().SetActive(false);  // until the next file
-    sent_ = _SendQueue.size();
-    for (auto& [request, isNeeded] : std::exchange(_SendQueue, {})) {
+    sent_ = sendQueue_.size();
+    for (auto& [request, isNeeded] : std::exchange(sendQueue_, {})) {
         request.callback = {this, &LoadingScene::CountAnswer};
         if (isNeeded) request.refusal = {this, &LoadingScene::Bar};
         HttpManager::SendPost(std::move(request));
@@ -142,11 +142,11 @@ void LoadingScene::Bar() {
 }
 
 void LoadingScene::LoadAssets() {
-    _LoadStep = LoadStep::AssetLoading;
+    loadStep_ = LoadStep::AssetLoading;
     AssetBundleManager& assets = *AssetBundleManager::Instance();
-    if (!_TempLoaddingAsset.empty()) {
+    if (!tempLoadingAsset_.empty()) {
         assets.ClearLoadAsset();
-        assets.AddLoadAsset(std::exchange(_TempLoaddingAsset, {}));
+        assets.AddLoadAsset(std::exchange(tempLoadingAsset_, {}));
     }
     if (std::exchange(isMoveLobby, false)) {
         assets.AddLoadAsset(ResMgr::GetLobbyData());

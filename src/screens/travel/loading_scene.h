@@ -47,14 +47,14 @@ private:
     void ShowTip();
     void SendPackets();
     void CountAnswer(const std::string&) { ++answered_; }
-    void EndSendPacket(const std::string&) { _LoadStep = isBarred_ ? LoadStep::None : LoadStep::Asset; }
+    void EndSendPacket(const std::string&) { loadStep_ = isBarred_ ? LoadStep::None : LoadStep::Asset; }
     void Bar();
     void LoadAssets();
     void ChangeAni();
     // Of the whole way to the next scene.
     float Share() const;
 
-    static inline std::vector<std::pair<SendData, bool>> _SendQueue;  // and whether it is needed
+    static inline std::vector<std::pair<SendData, bool>> sendQueue_;  // and whether it is needed
 
     Ref<ProgressBar> _SubLoadingBar;
     Ref<ProgressBar> _MainLoadingBar;
@@ -62,10 +62,10 @@ private:
     Ref<UILabelLocalize> _LoadingTip;
     Ref<Object> _LoadingImageKR;
     Ref<Object> _LoadingImageEN;
-    LoadStep _LoadStep = LoadStep::None;
-    std::vector<AssetData> _TempLoaddingAsset;  // set aside while the tables load
-    bool hasTables_ = false;                    // are part of the way
-    bool isBarred_ = false;                     // something needed was refused
+    LoadStep loadStep_ = LoadStep::None;
+    std::vector<AssetData> tempLoadingAsset_;  // set aside while the tables load
+    bool hasTables_ = false;                   // are part of the way
+    bool isBarred_ = false;                    // something needed was refused
     size_t sent_ = 0;
     size_t answered_ = 0;
 

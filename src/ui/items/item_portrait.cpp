@@ -178,17 +178,17 @@ void ItemPortrait::SetEnableTooltip(bool flag, bool useClick) {
 
 void ItemPortrait::SetTooltipInfo(ItemTooltip::TYPE type, ItemCallback okCallBack,
                                   PopupCallback hideCallBack) {
-    _TooltipType = type;
-    _FixedTooltipPos = nullptr;
-    _OkCallBack = std::move(okCallBack);
-    _HideCallBack = std::move(hideCallBack);
+    tooltipType_ = type;
+    fixedTooltipPos_ = nullptr;
+    okCallback_ = std::move(okCallBack);
+    hideCallback_ = std::move(hideCallBack);
 }
 
 void ItemPortrait::SetTooltipInfo(ItemTooltip::TYPE type, Object& place, ItemTooltip::Pivot pv,
                                   ItemCallback okCallBack, PopupCallback hideCallBack) {
     SetTooltipInfo(type, std::move(okCallBack), std::move(hideCallBack));
-    _FixedTooltipPos = &place;
-    _TooltipPivot = pv;
+    fixedTooltipPos_ = &place;
+    tooltipPivot_ = pv;
 }
 
 void ItemPortrait::ExplainAtTouch() {
@@ -202,12 +202,12 @@ void ItemPortrait::ShowTooltip() {
     if (!tooltip) return;
     const TooltipPlace beside = PlaceBeside(Owner());
     const ItemTooltip::Spot spot =
-        _FixedTooltipPos ? ItemTooltip::Spot(*_FixedTooltipPos) : ItemTooltip::Spot(beside.position);
-    const ItemTooltip::Pivot pivot = _FixedTooltipPos ? _TooltipPivot : beside.pivot;
+        fixedTooltipPos_ ? ItemTooltip::Spot(*fixedTooltipPos_) : ItemTooltip::Spot(beside.position);
+    const ItemTooltip::Pivot pivot = fixedTooltipPos_ ? tooltipPivot_ : beside.pivot;
     if (ItemData)
-        tooltip->Show(_TooltipType, ItemData, spot, pivot, _OkCallBack, _HideCallBack);
+        tooltip->Show(tooltipType_, ItemData, spot, pivot, okCallback_, hideCallback_);
     else
-        tooltip->Show(_TooltipType, ItemType, TableIdx, spot, pivot, _OkCallBack, _HideCallBack);
+        tooltip->Show(tooltipType_, ItemType, TableIdx, spot, pivot, okCallback_, hideCallback_);
 }
 
 void ItemPortrait::Close() {

@@ -77,11 +77,11 @@ private:
     void ShowCorner();
     void ShowPicture(const std::string& atlas, const std::string& name);
 
-    ItemTooltip::TYPE _TooltipType = ItemTooltip::TYPE::SIMPLE;
-    Ref<Object> _FixedTooltipPos;
-    ItemTooltip::Pivot _TooltipPivot;
-    ItemCallback _OkCallBack;
-    PopupCallback _HideCallBack;
+    ItemTooltip::TYPE tooltipType_ = ItemTooltip::TYPE::SIMPLE;
+    Ref<Object> fixedTooltipPos_;
+    ItemTooltip::Pivot tooltipPivot_;
+    ItemCallback okCallback_;
+    PopupCallback hideCallback_;
     std::string corner_;  // the mark of soul pieces and moonstones
     bool isEquiped_ = false;
 

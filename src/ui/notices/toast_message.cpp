@@ -56,19 +56,19 @@ void ToastMessage::Frame() {
 }
 
 void ToastMessage::AddMessage(const std::string& text, const Color& color, Callback<bool()> isOver) {
-    _MsgQueue.push_back({text, color, std::move(isOver)});
+    msgQueue_.push_back({text, color, std::move(isOver)});
 }
 
 void ToastMessage::ShowMessage() {
-    std::erase_if(_MsgQueue, [](const MessageValue& each) { return each.isOver(); });
+    std::erase_if(msgQueue_, [](const MessageValue& each) { return each.isOver(); });
     const LinePlace* place = LinePlace::Current();
     const auto free = std::find(isUse_.begin(), isUse_.end(), false);
-    if (_MsgQueue.empty() || (place ? place->IsTaken() : free == isUse_.end()) ||
+    if (msgQueue_.empty() || (place ? place->IsTaken() : free == isUse_.end()) ||
         (secret && secret->IsShown()))
         return;
     const size_t idx = static_cast<size_t>(free - isUse_.begin());
-    const MessageValue message = std::move(_MsgQueue.front());
-    _MsgQueue.pop_front();
+    const MessageValue message = std::move(msgQueue_.front());
+    msgQueue_.pop_front();
     PlayCue(Cue::Open);
     if (place) return Notices::ShowLine(DisplayText(message.text), message.color);
 

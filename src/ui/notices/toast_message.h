@@ -41,7 +41,7 @@ private:
 
     std::vector<Ref<UILabelLocalize>> _MsgList;  // the labels of the places
     std::vector<char> isUse_;                    // by place
-    std::deque<MessageValue> _MsgQueue;
+    std::deque<MessageValue> msgQueue_;
     Vec3 home_{0};
     Vec2 paper_{0};    // around each text
     StepAside aside_;  // all of them, up or down the edge

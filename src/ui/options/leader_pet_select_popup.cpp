@@ -15,10 +15,10 @@ void LeaderPetSelectPopup::Open(Chosen chosen) {
 }
 
 void LeaderPetSelectPopup::Opened() {
-    _PetData = Data::UserData::Instance().GetRepresentPet();
+    petData_ = Data::UserData::Instance().GetRepresentPet();
     _PetListView->InitMyPetListView();
     _PetListView->SetItemTouchCallback({this, &LeaderPetSelectPopup::ItemTouch});
-    ShowSelectMark(_PetData ? _PetData->uid() : 0);
+    ShowSelectMark(petData_ ? petData_->uid() : 0);
     if (!_PetListView->Cells()) return;
     _Sorting->Serve(*_PetListView->Cells());
     _Sorting->InitCheck();
@@ -31,11 +31,11 @@ void LeaderPetSelectPopup::ShowSelectMark(int64_t uid) const {
 }
 
 void LeaderPetSelectPopup::ItemTouch(PetPortrait& portrait) {
-    _PetData = portrait.PetData;
+    petData_ = portrait.PetData;
     ShowSelectMark(portrait.PetUID());
 }
 
 void LeaderPetSelectPopup::BtnOK() {
-    _callBack(_PetData);
+    _callBack(petData_);
     Close();
 }

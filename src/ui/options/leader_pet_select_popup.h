@@ -28,7 +28,7 @@ private:
     Ref<PetListView> _PetListView;
     Ref<SummonerInfoUI::SortingPet> _Sorting;
     Chosen _callBack;
-    std::shared_ptr<PetData> _PetData;
+    std::shared_ptr<PetData> petData_;
 
     FIELDS_OF(LeaderPetSelectPopup, Popup, _PetListView, _Sorting)
     ACTIONS_OF(LeaderPetSelectPopup, Popup, BtnOK)

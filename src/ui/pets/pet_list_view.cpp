@@ -32,7 +32,7 @@ void PetListView::Shown() {
 }
 
 void PetListView::InitListView() {
-    _PetList.clear();
+    petList_.clear();
     if (_Cells) _Cells->Clear();
 }
 
@@ -46,7 +46,7 @@ void PetListView::InitMyPetListView() {
 PetPortrait* PetListView::CellOf(int64_t key) {
     if (PetPortrait* known = GetPortrait(key)) return known;
     auto* portrait = _Cells ? _Cells->Add<PetPortrait>() : nullptr;
-    if (portrait) _PetList[key] = portrait;
+    if (portrait) petList_[key] = portrait;
     return portrait;
 }
 
@@ -63,14 +63,14 @@ void PetListView::AddListViewItem(int type, int index) {
 }
 
 PetPortrait* PetListView::GetPortrait(int64_t key) const {
-    const Ref<PetPortrait>* portrait = _PetList.Get(key);
+    const Ref<PetPortrait>* portrait = petList_.Get(key);
     return portrait ? portrait->get() : nullptr;
 }
 
 std::vector<PetPortrait*> PetListView::InOrder() const {
     if (_Cells && _Cells->Layout()) _Cells->Layout()->Settle();
     std::vector<PetPortrait*> portraits;
-    for (const auto& [key, portrait] : _PetList)
+    for (const auto& [key, portrait] : petList_)
         if (portrait && portrait->Owner().ActiveSelf()) portraits.push_back(portrait.get());
     std::ranges::sort(portraits, {}, [](const PetPortrait* each) { return ReadingOrder(each->Owner()); });
     return portraits;
@@ -82,7 +82,7 @@ void PetListView::RepositionGrid() {
 
 int64_t PetListView::MarkCalling(const std::function<bool(const PetData&)>& isCalling) {
     int64_t first = 0;
-    for (const auto& [uid, portrait] : _PetList) {
+    for (const auto& [uid, portrait] : petList_) {
         const bool calls = portrait->PetData && isCalling(*portrait->PetData);
         portrait->SetNewMark(calls);
         if (calls && first == 0) first = uid;
@@ -111,5 +111,5 @@ void PetListView::BringIntoSight(int64_t key) {
 }
 
 void PetListView::ItemTouch(Object& sender) {
-    if (auto* portrait = sender.GetBelow<PetPortrait>(true)) _TouchCallback(*portrait);
+    if (auto* portrait = sender.GetBelow<PetPortrait>(true)) touchCallback_(*portrait);
 }

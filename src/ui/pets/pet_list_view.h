@@ -33,7 +33,7 @@ public:
     void AddListViewItem(int type, int index);
 
     // Pets by their unique number, creatures of a table by their index there.
-    const Portraits& GetPetList() const { return _PetList; }
+    const Portraits& GetPetList() const { return petList_; }
     PetPortrait* GetPortrait(int64_t key) const;
     // Those in sight as they stand on the screen, line by line.
     std::vector<PetPortrait*> InOrder() const;
@@ -43,7 +43,7 @@ public:
     int64_t MarkCalling(const std::function<bool(const PetData&)>& isCalling);
     // Scrolls to where somebody stands.
     void BringIntoSight(int64_t key);
-    void SetItemTouchCallback(Touched callback) { _TouchCallback = std::move(callback); }
+    void SetItemTouchCallback(Touched callback) { touchCallback_ = std::move(callback); }
 
     void Created() override;
     void Shown() override;
@@ -53,8 +53,8 @@ private:
     void ItemTouch(Object& sender);
 
     Ref<CellGrid> _Cells;
-    Portraits _PetList;
-    Touched _TouchCallback;
+    Portraits petList_;
+    Touched touchCallback_;
 
     FIELDS(PetListView, OPTIONAL(_Cells))
 };

@@ -10,7 +10,7 @@ COMPONENT(HintLocalize)
 void UILabelLocalize::Created() {
     Label::Created();
     for (Label* label : Owner().GetAllBelow<Label>())
-        if (label != this) _LabelChildren.push_back(label);
+        if (label != this) labelChildren_.push_back(label);
 }
 
 void UILabelLocalize::Started() {
@@ -27,7 +27,7 @@ void UILabelLocalize::OnLocalize() {
     if (_Key.empty()) _Key = Label::Text();
     std::string shown = _IsLocalize ? DisplayText(_Key) : _Key;
     if (shown.empty()) shown = _Key;
-    for (const Ref<Label>& child : _LabelChildren)
+    for (const Ref<Label>& child : labelChildren_)
         if (child) child->SetText(shown);
     Label::SetText(std::move(shown));
 }

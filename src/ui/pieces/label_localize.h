@@ -18,7 +18,7 @@ public:
 private:
     bool _IsLocalize = true;  // false: for names and lines that players write
     std::string _Key;         // empty: the text that the layout gives
-    std::vector<Ref<Label>> _LabelChildren;
+    std::vector<Ref<Label>> labelChildren_;
 
     FIELDS_OF(UILabelLocalize, Label, _IsLocalize, _Key)
 };

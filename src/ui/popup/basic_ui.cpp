@@ -47,30 +47,30 @@ void BasicUI::Queue(PopupData data) {
     const auto isKnown = [&data](const PopupData& other) {
         return other.IsNotice() && other.SaysTheSame(data);
     };
-    if (data.IsNotice() && ((_IsPopupShow && isKnown(shown_)) || std::ranges::any_of(_StackPopup, isKnown)))
+    if (data.IsNotice() && ((isPopupShow_ && isKnown(shown_)) || std::ranges::any_of(stackPopup_, isKnown)))
         return;
-    _StackPopup.push_back(std::move(data));
+    stackPopup_.push_back(std::move(data));
 }
 
 void BasicUI::TakeBack(const PopupCallback& ok_callback) {
     const auto isMeant = [&](const PopupData& data) { return data.ok_callback.SameAs(ok_callback); };
-    std::erase_if(_StackPopup, isMeant);
-    if (_IsPopupShow && isMeant(shown_)) PopupFor(shown_)->Hide();
+    std::erase_if(stackPopup_, isMeant);
+    if (isPopupShow_ && isMeant(shown_)) PopupFor(shown_)->Hide();
 }
 
 const Object* BasicUI::GetNotice() const {
-    return _IsPopupShow && shown_.IsNotice() ? &PopupFor(shown_)->Owner() : nullptr;
+    return isPopupShow_ && shown_.IsNotice() ? &PopupFor(shown_)->Owner() : nullptr;
 }
 
 void BasicUI::ShowLoading(bool isFullScreen, bool isDelay) {
     if (isFullScreen) BlockTouches();
-    _IsFullScreen = isFullScreen;
-    _IsShowLoading = true;
-    _ShowLoadingTime = Time::UnscaledSinceStart() + (isDelay ? _ShowLoadingDelay : 0);
+    isFullScreen_ = isFullScreen;
+    isShowLoading_ = true;
+    showLoadingTime_ = Time::UnscaledSinceStart() + (isDelay ? _ShowLoadingDelay : 0);
 }
 
 void BasicUI::HideLoading() {
-    _IsHidingLoading = true;
+    isHidingLoading_ = true;
 }
 
 void BasicUI::BlockTouches() {
@@ -78,7 +78,7 @@ void BasicUI::BlockTouches() {
 }
 
 void BasicUI::Forget() {
-    _StackPopup.clear();
+    stackPopup_.clear();
     for (PopupBase* popup : std::initializer_list<PopupBase*>{_PopupOk.get(), _PopupOkCancel.get(),
                                                               _PopupOk_T2.get(), _PopupOkCancel_T2.get()})
         if (popup) popup->Hide();
@@ -86,7 +86,7 @@ void BasicUI::Forget() {
 }
 
 void BasicUI::PopupHide() {
-    _IsPopupShow = false;
+    isPopupShow_ = false;
 }
 
 void BasicUI::ApplicationQuit() {
@@ -96,7 +96,7 @@ void BasicUI::ApplicationQuit() {
 void BasicUI::AfterFrame() {
     ShowNext();
     ShowOverlays();
-    if (_IsHidingLoading) HideOverlays();
+    if (isHidingLoading_) HideOverlays();
     if (Touch::IsBackReleased())
         ShowOkCancel(DisplayText("확인"), DisplayText("종료 하시겠습니까?"),
                      {this, &BasicUI::ApplicationQuit}, {});
@@ -109,12 +109,12 @@ PopupBase* BasicUI::PopupFor(const PopupData& data) const {
 }
 
 void BasicUI::ShowNext() {
-    if (_StackPopup.empty() || _IsPopupShow) return;
-    shown_ = std::move(_StackPopup.front());
-    _StackPopup.pop_front();
+    if (stackPopup_.empty() || isPopupShow_) return;
+    shown_ = std::move(stackPopup_.front());
+    stackPopup_.pop_front();
     PopupBase* popup = PopupFor(shown_);
     if (!popup) return;
-    _IsPopupShow = true;
+    isPopupShow_ = true;
     popup->Show(shown_.title, shown_.content, shown_.ok_callback, shown_.cancel_callback,
                 {this, &BasicUI::PopupHide});
     // The host is older than the string tables: its buttons may have been shown before there were any.
@@ -122,17 +122,17 @@ void BasicUI::ShowNext() {
 }
 
 void BasicUI::ShowOverlays() {
-    if (!_IsShowLoading || _ShowLoadingTime >= Time::UnscaledSinceStart()) return;
-    _IsShowLoading = false;
-    const Ref<Object>& overlay = _IsFullScreen ? _LoadingFullScreen : _LoadingSmall;
+    if (!isShowLoading_ || showLoadingTime_ >= Time::UnscaledSinceStart()) return;
+    isShowLoading_ = false;
+    const Ref<Object>& overlay = isFullScreen_ ? _LoadingFullScreen : _LoadingSmall;
     if (overlay) overlay->SetActive(true);
-    _IsFullScreen = false;
+    isFullScreen_ = false;
 }
 
 void BasicUI::HideOverlays() {
-    _ShowLoadingTime = 0;
-    _IsHidingLoading = false;
-    _IsShowLoading = false;
+    showLoadingTime_ = 0;
+    isHidingLoading_ = false;
+    isShowLoading_ = false;
     _LoadingFullScreen->SetActive(false);
     _LoadingSmall->SetActive(false);
     touchBlock->SetActive(false);

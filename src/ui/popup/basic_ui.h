@@ -76,13 +76,13 @@ private:
     Ref<Object> touchBlock;  // to be seen by no one
     Ref<PopupOk> _PopupOk_T2;
     Ref<PopupOkCancel> _PopupOkCancel_T2;
-    bool _IsPopupShow = false;
-    bool _IsFullScreen = false;
-    bool _IsHidingLoading = false;
-    bool _IsShowLoading = false;
-    double _ShowLoadingTime = 0;
+    bool isPopupShow_ = false;
+    bool isFullScreen_ = false;
+    bool isHidingLoading_ = false;
+    bool isShowLoading_ = false;
+    double showLoadingTime_ = 0;
     float _ShowLoadingDelay = 0.1f;
-    std::deque<PopupData> _StackPopup;
+    std::deque<PopupData> stackPopup_;
     PopupData shown_;  // last
 
     FIELDS(BasicUI, _PopupOk, _PopupOkCancel, _LoadingFullScreen, _LoadingSmall, touchBlock, _PopupOk_T2,

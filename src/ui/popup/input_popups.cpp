@@ -14,14 +14,14 @@ COMPONENT(PopupOkCancelConfirm)
 COMPONENT(PopupOkCancleCoupon)
 
 void PopupOkCancelConfirm::Shown() {
-    _ConfirmTextValue = Format("{0:D2}", Random::Range(0, 100));
-    _ConfirmText->SetText(_ConfirmTextValue);
+    confirmTextValue_ = Format("{0:D2}", Random::Range(0, 100));
+    _ConfirmText->SetText(confirmTextValue_);
     _Input->SetText("");
 }
 
 void PopupOkCancelConfirm::OnOk() {
     if (!IsOpen()) return;
-    if (_Input->Text() == _ConfirmTextValue)
+    if (_Input->Text() == confirmTextValue_)
         Press(_Callback);
     else if (PopupPanel::current)
         PopupPanel::current->ShowToastMessage(DisplayText("입력하신 번호가 맞지 않습니다."), {1, 0, 0, 1});

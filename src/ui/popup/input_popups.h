@@ -17,7 +17,7 @@ private:
 
     Ref<Label> _ConfirmText;
     Ref<InputField> _Input;
-    std::string _ConfirmTextValue;
+    std::string confirmTextValue_;
 
     FIELDS_OF(PopupOkCancelConfirm, PopupBase, _ConfirmText, _Input)
     ACTIONS_OF(PopupOkCancelConfirm, PopupBase, OnOk, OnCancel)

@@ -43,21 +43,21 @@ void PopupPanel::Dispose() {
 
 void PopupPanel::Show(PopupType type, std::string title, std::string content, PopupCallback cb,
                       PopupCallback cancel, Subjects about) {
-    _Type = type;
-    _Title = std::move(title);
-    _Content = std::move(content);
-    _Callback = std::move(cb);
-    _Cancel = std::move(cancel);
+    type_ = type;
+    title_ = std::move(title);
+    content_ = std::move(content);
+    callback_ = std::move(cb);
+    cancel_ = std::move(cancel);
     about_ = std::move(about);
 }
 
 void PopupPanel::Show(PopupType type, std::string title,
                       const std::vector<std::shared_ptr<Data::ItemDataBase>>& items, PopupCallback cb) {
-    _Type = type;
-    _Title = std::move(title);
-    _Callback = std::move(cb);
+    type_ = type;
+    title_ = std::move(title);
+    callback_ = std::move(cb);
     Owner().SetActive(true);
-    _ItemResultPopup->Show(_Title, items, _Callback);
+    _ItemResultPopup->Show(title_, items, callback_);
 }
 
 PopupBase* PopupPanel::PopupFor(PopupType type) const {
@@ -76,11 +76,11 @@ PopupBase* PopupPanel::PopupFor(PopupType type) const {
 }
 
 void PopupPanel::Frame() {
-    PopupBase* popup = PopupFor(_Type);
+    PopupBase* popup = PopupFor(type_);
     if (!popup) return;
-    _Type = PopupType::None;
+    type_ = PopupType::None;
     popup->ShowAbout(std::exchange(about_, {}));
-    popup->Show(_Title, _Content, std::exchange(_Callback, nullptr), std::exchange(_Cancel, nullptr));
+    popup->Show(title_, content_, std::exchange(callback_, nullptr), std::exchange(cancel_, nullptr));
 }
 
 void PopupPanel::ShowGetItem(const std::string& title, const std::string& content,

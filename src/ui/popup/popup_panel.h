@@ -95,10 +95,10 @@ private:
     Ref<ChatWindow> _ChatMain;
 
     // The request that waits.
-    PopupType _Type = PopupType::None;
-    std::string _Title;
-    std::string _Content;
-    PopupCallback _Callback, _Cancel;
+    PopupType type_ = PopupType::None;
+    std::string title_;
+    std::string content_;
+    PopupCallback callback_, cancel_;
     Subjects about_;
 
     FIELDS(PopupPanel, _PopupOk, _PoupOkCancel, _PopupOnCalcelConfirm, _PopupOnCalcelCoupon, _ItemResultPopup,

@@ -59,7 +59,7 @@ CashShopBuyPopup::Way CashShopBuyPopup::WayOf(const ShopItemInfo& data) const {
 
 void CashShopBuyPopup::Take(const ShopItemInfo& data, ShopBuyCallback callBack) {
     ShopItemInfo_ = data;
-    _Callback = std::move(callBack);
+    callback_ = std::move(callBack);
     _Name->SetText(data.ItemName);  // the ribbon settles when it is shown
 }
 
@@ -130,7 +130,7 @@ void CashShopBuyPopup::ShowContents() {
 void CashShopBuyPopup::BtnBuyOk() {
     if (!IsOpen()) return;
     // Closed first: what follows may open it again.
-    const ShopBuyCallback bought = _Callback;
+    const ShopBuyCallback bought = callback_;
     const int count = _ButtonCounter->Count;
     const ShopItemInfo offer = ShopItemInfo_;
     Close();

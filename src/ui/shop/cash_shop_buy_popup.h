@@ -74,7 +74,7 @@ private:
     Ref<CookBuffContent> _CookBuffText;
     Ref<ButtonCounter> _ButtonCounter;
     Ref<Object> _BuyCancleBtnGroup, _OKBtnGroup;
-    ShopBuyCallback _Callback;
+    ShopBuyCallback callback_;
     ShopItemInfo ShopItemInfo_;
     Way way_ = Way::BuyOne;
 

@@ -65,7 +65,7 @@ void ShowPriceOf(const ShopItemInfo& offer, int count, PriceLabel& label) {
 
 void CashShopItem::SetCashShopItem(const ShopItemInfo& data, DetailCallback detail) {
     ShopItemData = data;
-    _CallBack = std::move(detail);
+    callback_ = std::move(detail);
     const bool isPass =
         ShopRules::IsPassItem(data.TargetItemIndex) || ShopRules::PassItemOf(data.ShopIndex) > 0;
     SetTextIfAny(_Name, OnWholeLines(data.ItemName));
@@ -74,7 +74,7 @@ void CashShopItem::SetCashShopItem(const ShopItemInfo& data, DetailCallback deta
     _BonusMark->SetActive(data.BonusItemCount > 0 && !isPass);
     _TimeRewardIcon->SetActive(isPass);
     SetShown(_SoldOut, ShopRules::HasSoldOutMark(data));
-    SetShown(_Detail, _CallBack && HasDetails(data));
+    SetShown(_Detail, callback_ && HasDetails(data));
     ShowPicture();
     ShowLimit();
     ShowPrice();
@@ -162,12 +162,12 @@ void CashShopItem::StopTimer() {
 }
 
 void CashShopItem::BtnDetail() {
-    _CallBack(ShopItemData);
+    callback_(ShopItemData);
 }
 
 void CashShopItem::Empty() {
     ShopItemData = {};
-    _CallBack = {};
+    callback_ = {};
     StopTimer();
     SetSelected(false);
 }

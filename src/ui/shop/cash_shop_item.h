@@ -64,7 +64,7 @@ private:
     Ref<Object> _BuyText;  // in place of a price: bought
     Ref<Countdown> _BuffTimer;
     Ref<Object> _SoldOut, _Dimmed, _Selected, _Detail;
-    DetailCallback _CallBack;
+    DetailCallback callback_;
 
     FIELDS(CashShopItem, tagOfName, OPTIONAL(_Card), _Tag, _Name, _Count, OPTIONAL(_LimitCountGroup),
            OPTIONAL(_LimitText), OPTIONAL(_LimitCount), OPTIONAL(_GetCount), _BonusMark, _ProductIcon, _Mark,

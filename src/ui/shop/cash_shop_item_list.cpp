@@ -37,7 +37,7 @@ void CashShopItemList::Tell(Object& tile) {
 
 void CashShopItemList::Open(Data::SHOP_GROUP group, Chosen callback) {
     group_ = group;
-    _PopupCallBack = std::move(callback);
+    callback_ = std::move(callback);
     selected_ = 0;
     ShowGoods(ShopRules::OffersOf(group));
     if (offers_.empty()) _Cells->ShowLoading();
@@ -100,7 +100,7 @@ void CashShopItemList::Choose(int shopIndex) {
 
 void CashShopItemList::ItemTouch(int index) {
     // A copy: what the touch opens may fill the list anew.
-    if (const ShopItemInfo offer = offers_[static_cast<size_t>(index)]; _PopupCallBack) _PopupCallBack(offer);
+    if (const ShopItemInfo offer = offers_[static_cast<size_t>(index)]; callback_) callback_(offer);
 }
 
 void CashShopItemList::ShopItemRate(const ShopItemInfo& offer) {

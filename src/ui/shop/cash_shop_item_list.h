@@ -59,7 +59,7 @@ private:
     Data::SHOP_GROUP group_ = Data::SHOP_GROUP::NONE;
     std::vector<ShopItemInfo> offers_;
     int selected_ = 0;
-    Chosen _PopupCallBack, pack_;
+    Chosen callback_, pack_;
 
     FIELDS(CashShopItemList, tells, _Cells)
 };

@@ -118,17 +118,17 @@ void CookMaterialPopup::Select(int place) {
 
 void CookMaterialPopup::ShowMaterialItemList() {
     const auto place = static_cast<size_t>(CurrentMaterialSlot);
-    _MetarialItemList.clear();
+    materialItemList_.clear();
     if (place < recipe_.materialInfo.size())
         for (const auto& [key, item] : UserData::Instance()._AllItemList)
             if (recipe_.materialInfo[place].Accepts(DataManager::Instance(), item->sidx))
-                _MetarialItemList.push_back(item);
-    _Candidates->Fill<ItemPortrait>(_MetarialItemList.size(), {this, &CookMaterialPopup::ShowCandidate});
+                materialItemList_.push_back(item);
+    _Candidates->Fill<ItemPortrait>(materialItemList_.size(), {this, &CookMaterialPopup::ShowCandidate});
 }
 
 void CookMaterialPopup::ShowCandidate(ItemPortrait& cell, int index) {
     if (index == 0) TutorialObject::Mark(cell.Owner(), TutorialObject::MATERIAL);
-    const ItemRef& item = _MetarialItemList[static_cast<size_t>(index)];
+    const ItemRef& item = materialItemList_[static_cast<size_t>(index)];
     cell.SetItemInfo(item);
     cell.SetCount(item->cnt - choice_.Used(item->sidx));
     cell.SetSellCheck(choice_.CountOf(CurrentMaterialSlot, item->sidx) > 0);
@@ -139,7 +139,7 @@ void CookMaterialPopup::ShowCandidate(ItemPortrait& cell, int index) {
 }
 
 void CookMaterialPopup::TouchCandidate(int index) {
-    const ItemRef item = _MetarialItemList[static_cast<size_t>(index)];
+    const ItemRef item = materialItemList_[static_cast<size_t>(index)];
     const int most = choice_.MostOf(CurrentMaterialSlot, item->sidx, item->cnt);
     const int present = choice_.CountOf(CurrentMaterialSlot, item->sidx);
     const int need = choice_.Need(CurrentMaterialSlot) - choice_.Sum(CurrentMaterialSlot) + present;
@@ -163,7 +163,7 @@ void CookMaterialPopup::RefreshMaterialCount() {
         const int place = static_cast<int>(i);
         _MaterialItem[i]->SetCookItemCount(choice_.Sum(place), choice_.Need(place));
     }
-    _HowToAdd->SetActive(!choice_.IsEnough() && !_MetarialItemList.empty());
+    _HowToAdd->SetActive(!choice_.IsEnough() && !materialItemList_.empty());
     _Make->SetOff(!choice_.IsEnough());
 }
 

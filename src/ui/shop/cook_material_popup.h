@@ -73,7 +73,7 @@ private:
     CookLabData recipe_;
     MaterialChoice choice_;
     int CurrentMaterialSlot = 0;
-    std::vector<ItemRef> _MetarialItemList;  // that fit there
+    std::vector<ItemRef> materialItemList_;  // that fit there
 
     Ref<UILabelLocalize> _Name;
     Ref<ItemPortrait> _Product;

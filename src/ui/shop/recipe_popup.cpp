@@ -14,7 +14,7 @@ COMPONENT(RecipePopup)
 bool RecipePopup::Take(const CookLabData& data, Chosen callBack) {
     if (!data.itemTableData) return false;
     recipe_ = data;
-    _CallBack = std::move(callBack);
+    callback_ = std::move(callBack);
     _Name->SetText(data.itemTableData->GetName());
     return true;
 }
@@ -39,5 +39,5 @@ void RecipePopup::Opened() {
 }
 
 void RecipePopup::BtnOK() {
-    if (IsOpen()) _CallBack(recipe_);
+    if (IsOpen()) callback_(recipe_);
 }

@@ -29,7 +29,7 @@ private:
     void BtnOK();
 
     CookLabData recipe_;
-    Chosen _CallBack;
+    Chosen callback_;
 
     Ref<Label> _Name;
     Ref<Sprite> _Product;

@@ -44,7 +44,7 @@ void EvolutionInfoPopup::Created() {
 }
 
 void EvolutionInfoPopup::Join(PetBookInfoPopup& species) {
-    _PetBookInfoPopup = &species;
+    petBookInfoPopup_ = &species;
     species.ways.end = this;
     species.ways.evolution = {
         this, [this](int index, bool isPetBook) { Open(index, isPetBook, POPUP_TYPE::EVOLUTION); }};
@@ -57,8 +57,8 @@ void EvolutionInfoPopup::Open(int species, bool isPetBook, POPUP_TYPE type) {
     if (!row) return;
     const bool varies = type == POPUP_TYPE::VARIATION;
     popupType = type;
-    _IsPetBook = isPetBook;
-    if (!_IsPetBook) Data::GlobalData::Instance()->HideUiModels();
+    isPetBook_ = isPetBook;
+    if (!isPetBook_) Data::GlobalData::Instance()->HideUiModels();
     Popup::Open();
     _Title->SetText(varies ? "변이 정보" : "진화 정보");
     _ResultText->SetText(varies ? "변이 결과" : "진화 결과");
@@ -109,12 +109,12 @@ std::vector<int> EvolutionInfoPopup::FormsOfSpecies(int species) const {
 }
 
 void EvolutionInfoPopup::OnEvolutionPetItem(int index) {
-    if (_PetBookInfoPopup)
-        _PetBookInfoPopup->Open(FindRow(DataManager::Instance()._PetBookTable,
+    if (petBookInfoPopup_)
+        petBookInfoPopup_->Open(FindRow(DataManager::Instance()._PetBookTable,
                                         &JsonData::PetBookTable::petbook, forms_[static_cast<size_t>(index)]),
-                                _IsPetBook);
+                                isPetBook_);
 }
 
 void EvolutionInfoPopup::Closed() {
-    if (!_IsPetBook) Data::GlobalData::Instance()->ShowUiModels();
+    if (!isPetBook_) Data::GlobalData::Instance()->ShowUiModels();
 }

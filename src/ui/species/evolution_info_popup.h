@@ -50,8 +50,8 @@ private:
     void OnEvolutionPetItem(int index);
 
     POPUP_TYPE popupType = POPUP_TYPE::MAX;
-    Ref<PetBookInfoPopup> _PetBookInfoPopup;
-    bool _IsPetBook = false;  // opened from the book
+    Ref<PetBookInfoPopup> petBookInfoPopup_;
+    bool isPetBook_ = false;  // opened from the book
     std::vector<int> forms_;
     Ref<UILabelLocalize> _Title, _ResultText, _ContentText;
     Ref<Label> _Name, _EvolutionText;

@@ -30,7 +30,7 @@ bool Varies(int species) {
 
 void PetBookInfoPopup::Open(const RowRef<JsonData::PetBookData>& species, bool isPetBook) {
     if (!species) return;
-    _IsPetBook = isPetBook;
+    isPetBook_ = isPetBook;
     if (HidesFigures()) Data::GlobalData::Instance()->HideUiModels();
     PetData = species;
     Popup::Open();
@@ -41,7 +41,7 @@ void PetBookInfoPopup::Open(const RowRef<JsonData::PetBookData>& species, bool i
 }
 
 bool PetBookInfoPopup::HidesFigures() const {
-    return !_IsPetBook && !(ways.end && ways.end->IsOpen());
+    return !isPetBook_ && !(ways.end && ways.end->IsOpen());
 }
 
 void PetBookInfoPopup::ShowWays() {
@@ -58,14 +58,14 @@ void PetBookInfoPopup::Open(int species) {
 
 void PetBookInfoPopup::OpenEvolutionInfoPopup() {
     if (!PetData) return;
-    ways.evolution(PetData->m_nidx, _IsPetBook);
+    ways.evolution(PetData->m_nidx, isPetBook_);
     GuildUI::GuildQuestManager::EvolutionInfoCheck(PetData->m_nidx);
     Close();
 }
 
 void PetBookInfoPopup::OpenVariationInfoPopup() {
     if (!PetData) return;
-    ways.variation(PetData->m_nidx, _IsPetBook);
+    ways.variation(PetData->m_nidx, isPetBook_);
     Close();
 }
 

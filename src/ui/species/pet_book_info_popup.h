@@ -41,7 +41,7 @@ private:
     Ref<PetBookStatus> PetStatus;
     Ref<Edges> _Theatre;  // higher where no buttons stand below it
     Ref<Object> _EvolutionInfoBtn, _VariationInfoBtn;
-    bool _IsPetBook = false;  // opened from the book
+    bool isPetBook_ = false;  // opened from the book
     RowRef<JsonData::PetBookData> PetData;
 
     FIELDS_OF(PetBookInfoPopup, Popup, _PetModel, PetStatus, _Theatre, _EvolutionInfoBtn, _VariationInfoBtn)

@@ -20,23 +20,23 @@ using TopUI::TopPanel;
 COMPONENT(TopPanel)
 
 void TopPanel::AddNowStep(BackStepData backStepData) {
-    _BackList.AddNowStep(std::move(backStepData));
-    _UpdateName = true;
+    backList_.AddNowStep(std::move(backStepData));
+    updateName_ = true;
     ScreenHooks::CloseTutorialObj();
 }
 
 void TopPanel::ReestStep(BackStepData backStepData) {
-    _UpdateName = backStepData.isField;
-    _BackList.ReestStep(std::move(backStepData));
+    updateName_ = backStepData.isField;
+    backList_.ReestStep(std::move(backStepData));
 }
 
 void TopPanel::LeaveWindows() {
-    _BackList.BackToRoot();
-    _UpdateName = true;
+    backList_.BackToRoot();
+    updateName_ = true;
 }
 
 void TopPanel::enableBackBtnNow(bool enable) {
-    _BackBtnEnableState = enable ? EnableState::Enable : EnableState::Disable;
+    backBtnEnableState_ = enable ? EnableState::Enable : EnableState::Disable;
 }
 
 template <class Do>
@@ -55,13 +55,13 @@ void TopPanel::Hidden() {
 }
 
 void TopPanel::Frame() {
-    if (std::exchange(_UpdateName, false)) UpdateName();
-    if (const bool hasMenu = _TopRight->HasMenu(); hasMenu != _HasMenu) {
-        _HasMenu = hasMenu;
+    if (std::exchange(updateName_, false)) UpdateName();
+    if (const bool hasMenu = _TopRight->HasMenu(); hasMenu != hasMenu_) {
+        hasMenu_ = hasMenu;
         ForEachView([hasMenu](TopUIView& view) { view.LeaveRoom(hasMenu); });
     }
     if (RefreshPlayerInfo.Take()) ForEachView([](TopUIView& view) { view.RefreshView(); });
-    const EnableState state = std::exchange(_BackBtnEnableState, EnableState::None);
+    const EnableState state = std::exchange(backBtnEnableState_, EnableState::None);
     if (state != EnableState::None) EnableBackButton(state == EnableState::Enable);
 }
 
@@ -78,9 +78,9 @@ void WindowInterface::ComeIn(const PopupCallback& enter) {
 }
 
 void TopPanel::GoBack() {
-    if (!_BackList.Back()) return;
+    if (!backList_.Back()) return;
     PlayCue(Cue::Close);
-    _UpdateName = true;
+    updateName_ = true;
     if (GetTopBackStepData()->isRoot) EnableBackButton(false);
 }
 
@@ -93,11 +93,11 @@ void TopPanel::UpdateName() {
         view.ShowPageTuto(false);
         view.ShowMoney(top->money);
     });
-    ShowTopUI(_BackList.Size() > 1 ? Normal : top->isField ? Map : Lobby);
+    ShowTopUI(backList_.Size() > 1 ? Normal : top->isField ? Map : Lobby);
 }
 
 void TopPanel::ShowTopUI(int type) {
-    _UpdateName = false;
+    updateName_ = false;
     ForEachView([](TopUIView& view) { view.Owner().SetActive(false); });
     if (type >= 0 && type < Max && _TopUI[static_cast<size_t>(type)])
         _TopUI[static_cast<size_t>(type)]->Owner().SetActive(true);

@@ -29,7 +29,7 @@ public:
     // The lobby's bar keeps its title and look until the next step.
     static void ReestStep(BackStepData backStepData);
     static void LeaveWindows();
-    static const BackStepData* GetTopBackStepData() { return _BackList.Top(); }
+    static const BackStepData* GetTopBackStepData() { return backList_.Top(); }
     // Shows or hides the Back button; the last word before the bar's next frame counts.
     static void enableBackBtnNow(bool enable);
 
@@ -54,14 +54,14 @@ private:
     void ShowChatPreview(bool isPossible);
     void GoBack();
 
-    static inline EnableState _BackBtnEnableState = EnableState::None;
-    static inline BackStack _BackList;
-    static inline bool _UpdateName = false;
+    static inline EnableState backBtnEnableState_ = EnableState::None;
+    static inline BackStack backList_;
+    static inline bool updateName_ = false;
 
     std::array<Ref<TopUIView>, Max> _TopUI;
     Ref<TopRight> _TopRight;
     Ref<PageTutorialWindow> _PageTutorial;
-    bool _HasMenu = false;
+    bool hasMenu_ = false;
 
     FIELDS(TopPanel, _TopUI, _TopRight, _PageTutorial)
     ACTIONS(TopPanel, OnClickBack, OpenPageTutorial)

@@ -62,6 +62,6 @@ void MenuGroup::Started() {
 }
 
 void MenuGroup::OnClickMenu() {
-    _IsMenuOpen ? _Menu->Hide() : _Menu->Show();
-    _IsMenuOpen = !_IsMenuOpen;
+    isMenuOpen_ ? _Menu->Hide() : _Menu->Show();
+    isMenuOpen_ = !isMenuOpen_;
 }

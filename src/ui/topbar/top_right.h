@@ -61,7 +61,7 @@ private:
     void OnClickMail() {}
 
     Ref<Menu> _Menu;
-    bool _IsMenuOpen = false;
+    bool isMenuOpen_ = false;
 
     FIELDS(MenuGroup, _Menu)
     ACTIONS(MenuGroup, OnClickMenu, OnClickMail)

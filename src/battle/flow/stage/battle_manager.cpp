@@ -45,8 +45,8 @@ void BattleManager::RestartBattle() {
     BattleScreen* screen = BattleScreen::current;
     Reset();
     if (screen) screen->RestartBattle();
-    _IsWin = false;
-    _NowWaves = 0;
+    isWin_ = false;
+    nowWaves_ = 0;
     battleClearPacket = std::make_shared<P_GAME_BATTLE_END>();
     beatenBoss.clear();
     felledTogether = {};
@@ -60,30 +60,30 @@ bool BattleManager::Init() {
     const DataManager& tables = DataManager::Instance();
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
     const int battle = comingBattle.battleID;
-    _BattleData = nullptr;
-    _LabyStageData = nullptr;
+    battleData_ = nullptr;
+    labyStageData_ = nullptr;
     if (isSimulate) {
         if (!SetConfig(comingBattle.battleConfigId))
             Log::Error("BattleConfig data not found. - ", comingBattle.battleConfigId);
     } else {
         if (mode && mode->IsLabyrinth())
-            _LabyStageData =
+            labyStageData_ =
                 FindRow(tables._AbyssLabyrinth, &JsonData::AbyssLabyrinth::LabyStageData, battle);
         else if (mode)
-            _BattleData = FindRow(tables._StageTable, &JsonData::StageTable::battledata, battle);
-        if (!_BattleData && !_LabyStageData) {
+            battleData_ = FindRow(tables._StageTable, &JsonData::StageTable::battledata, battle);
+        if (!battleData_ && !labyStageData_) {
             ReportDataError("Stage BattleID not found. - " + std::to_string(battle));
             return false;
         }
         comingBattle.battleConfigId =
-            _BattleData ? _BattleData->m_nbattleconfig : _LabyStageData->nBattleConfig;
+            battleData_ ? battleData_->m_nbattleconfig : labyStageData_->nBattleConfig;
         if (!SetConfig(comingBattle.battleConfigId)) {
             ReportDataError("BattleConfig data not found. - " + std::to_string(comingBattle.battleConfigId));
             return false;
         }
     }
     Player().Enter(Loadout::OfPlayer());
-    Enemies().Init(_BattleData, _LabyStageData, comingBattle.battleMode);
+    Enemies().Init(battleData_, labyStageData_, comingBattle.battleMode);
     if (!isSimulate) {
         _GameState = GameState::Wait;
         StartWave();
@@ -92,15 +92,15 @@ bool BattleManager::Init() {
 }
 
 int BattleManager::GetMaxWaves() const {
-    return _BattleData ? static_cast<int>(_BattleData->m_nwaves.size()) : 1;
+    return battleData_ ? static_cast<int>(battleData_->m_nwaves.size()) : 1;
 }
 
 void BattleManager::StartWave() {
     if (!IsFought()) return;
-    while (_NowWaves < GetMaxWaves()) {
+    while (nowWaves_ < GetMaxWaves()) {
         _GameState = GameState::Wait;
-        if (!Enemies().StartWaves(_NowWaves++)) continue;
-        if (BattleScreen::current) BattleScreen::current->ShowWave(_NowWaves);
+        if (!Enemies().StartWaves(nowWaves_++)) continue;
+        if (BattleScreen::current) BattleScreen::current->ShowWave(nowWaves_);
         return;
     }
     if (Enemies().HasFought()) return BattleEnd(true);
@@ -116,7 +116,7 @@ void BattleManager::BattleStart() {
 
 void BattleManager::BattleEnd(bool isWin) {
     if (!IsFought()) return;
-    _IsWin = isWin;
+    isWin_ = isWin;
     if (isWin && GetYoungPet() && Summoner()) return SetCaptureMode();
     _GameState = isWin ? GameState::Win : GameState::Lose;
     ReportEnd(CaptureState::None);
@@ -132,7 +132,7 @@ void BattleManager::ReportEnd(CaptureState capture) {
     Log::Info("!!!!!!!!!!! AllbattleEnd");
     BattleScreen* screen = BattleScreen::current;
     if (screen) screen->ChangeUIBattleEnd();
-    if (_IsWin) return SendWin(capture);
+    if (isWin_) return SendWin(capture);
     if (screen) screen->ShowBattleEndPopup(nullptr);
     Log::Info("!!!!!!!!!!! ShowBattleEndPopup");
 }

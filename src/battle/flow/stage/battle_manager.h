@@ -16,8 +16,8 @@ class BattleManager : public BattleMgrBase {
 public:
     BattleManager();
 
-    bool IsWin() const { return _IsWin; }
-    int GetNowWaves() const { return _NowWaves; }  // begun so far
+    bool IsWin() const { return isWin_; }
+    int GetNowWaves() const { return nowWaves_; }  // begun so far
     int GetMaxWaves() const override;
 
     bool IsColosseum() const override { return false; }
@@ -64,11 +64,11 @@ private:
     void ReportEnd(CaptureState capture);
     void SendWin(CaptureState capture);
 
-    RowRef<JsonData::BattleData> _BattleData;
-    RowRef<JsonData::LabyStageData> _LabyStageData;
-    bool _IsWin = false;
+    RowRef<JsonData::BattleData> battleData_;
+    RowRef<JsonData::LabyStageData> labyStageData_;
+    bool isWin_ = false;
     bool hasCaptureOrder_ = false;  // the summoner is already doing what the player wants in this turn
-    int _NowWaves = 0;
+    int nowWaves_ = 0;
     // The last one that a friend took: a role of one use of a skill.
     struct Blow {
         float use = 0;

@@ -39,45 +39,45 @@ int Entry(const List& list, size_t place, int otherwise) {
 
 void EnemyManager::Init(RowRef<JsonData::BattleData> data, RowRef<JsonData::LabyStageData> labyData,
                         BattleMode mode) {
-    _BattleData = std::move(data);
-    _LabyData = std::move(labyData);
-    _BattleMode = StageBattleMode::None;
-    _TurnTValue = _TurnRTime = _SummonCount = 0;
-    _TurnCount = 0;
+    battleData_ = std::move(data);
+    labyData_ = std::move(labyData);
+    battleMode_ = StageBattleMode::None;
+    turnTValue_ = turnRTime_ = summonCount_ = 0;
+    turnCount_ = 0;
     hasFought_ = false;
     boost_ = {};
-    if (_BattleData) {
-        _TurnTValue = _BattleData->m_nbattlespeed;
-        _BattleMode = static_cast<StageBattleMode>(_BattleData->m_bbattletype);
-    } else if (_LabyData) {
-        _TurnTValue = _LabyData->nBattleSpeed;
-        _BattleMode = mode == BattleMode::LabyBoss ? StageBattleMode::LabyBoss : StageBattleMode::LabyNormal;
-        boost_ = {_LabyData->fStatsUp, _LabyData->fHpUp, _LabyData->nSBossBonusHP, _LabyData->nBossBonusHP};
+    if (battleData_) {
+        turnTValue_ = battleData_->m_nbattlespeed;
+        battleMode_ = static_cast<StageBattleMode>(battleData_->m_bbattletype);
+    } else if (labyData_) {
+        turnTValue_ = labyData_->nBattleSpeed;
+        battleMode_ = mode == BattleMode::LabyBoss ? StageBattleMode::LabyBoss : StageBattleMode::LabyNormal;
+        boost_ = {labyData_->fStatsUp, labyData_->fHpUp, labyData_->nSBossBonusHP, labyData_->nBossBonusHP};
     }
     Object& holder = Object::Make("EnemyManager", manager_.places.map.get());
     holder.SetActive(false);
-    _TargetBase = &holder.Add<Reinforcements>();
+    targetBase_ = &holder.Add<Reinforcements>();
     EntryYoungMonster(mode);
 }
 
 void EnemyManager::Forget() {
-    _TargetBase = nullptr;
-    _YoungPet = nullptr;
+    targetBase_ = nullptr;
+    youngPet_ = nullptr;
     BattleSide::Forget();
 }
 
 // ---- Waves -----------------------------------------------------------------------------------------
 
 bool EnemyManager::StartWaves(int wave) {
-    _TurnRTime = 0;
-    _TurnCount = 0;
+    turnRTime_ = 0;
+    turnCount_ = 0;
     turns_.clear();
     drawn_ = {};
     if (IsLabyrinth()) return StartLabyrinth();
 
     const auto& stages = DataManager::Instance()._StageTable;
-    const int id = Entry(_BattleData->m_nwaves, static_cast<size_t>(wave), 0);
-    switch (_BattleMode) {
+    const int id = Entry(battleData_->m_nwaves, static_cast<size_t>(wave), 0);
+    switch (battleMode_) {
         case StageBattleMode::Chellenge:
         case StageBattleMode::Boss:
             if (const auto row = FindRow(stages, &StageTable::waves, id)) {
@@ -94,7 +94,7 @@ bool EnemyManager::StartWaves(int wave) {
             }
             break;
         default:
-            Log::Error("Undefined Battle Mode - ", EnumName(_BattleMode));
+            Log::Error("Undefined Battle Mode - ", EnumName(battleMode_));
             return false;
     }
     Log::Error("Wave data not found - ", id);
@@ -102,7 +102,7 @@ bool EnemyManager::StartWaves(int wave) {
 }
 
 bool EnemyManager::StartLabyrinth() {
-    const JsonData::LabyStageData& floor = *_LabyData;
+    const JsonData::LabyStageData& floor = *labyData_;
     const auto row = FindRow(DataManager::Instance()._AbyssLabyrinth, &AbyssLabyrinth::LabyBattleData,
                              floor.nBattleDataIdx);
     if (!row) {
@@ -125,32 +125,32 @@ void EnemyManager::StartDrawn(DrawnWave wave) {
 // ---- Reinforcements --------------------------------------------------------------------------------
 
 void EnemyManager::Update() {
-    _TurnRTime = ToInt(static_cast<double>(_TurnRTime) +
-                       ToInt(BattleField::STEP * 1000 * static_cast<float>(_TurnTValue)));
-    if (_TurnRTime >= manager_.Basic().nAturn) {
-        _TurnRTime = 0;
+    turnRTime_ = ToInt(static_cast<double>(turnRTime_) +
+                       ToInt(BattleField::STEP * 1000 * static_cast<float>(turnTValue_)));
+    if (turnRTime_ >= manager_.Basic().nAturn) {
+        turnRTime_ = 0;
         Summon(false);
     }
     BattleSide::Update();
-    if (_YoungPet) _YoungPet->TurnTimer();
+    if (youngPet_) youngPet_->TurnTimer();
 }
 
 void EnemyManager::TurnEndprocess() {
     BattleSide::TurnEndprocess();
-    if (_YoungPet) _YoungPet->TurnEndprocess();
+    if (youngPet_) youngPet_->TurnEndprocess();
     if (manager_.GetGameState() != GameState::Ing || !IsAllDead()) return;
-    _TurnRTime = 0;
+    turnRTime_ = 0;
     if (!Summon(true)) manager_.EndWave();
 }
 
 bool EnemyManager::Summon(bool isAllDead) {
-    const bool isDrawn = IsLabyrinth() || _BattleMode == StageBattleMode::Capture;
+    const bool isDrawn = IsLabyrinth() || battleMode_ == StageBattleMode::Capture;
     return isDrawn ? SummonCapture(isAllDead) : SummonChellenge(isAllDead);
 }
 
 bool EnemyManager::SummonChellenge(bool isAllDead) {
-    while (_TurnCount < turns_.size()) {
-        const int role = turns_[_TurnCount];
+    while (turnCount_ < turns_.size()) {
+        const int role = turns_[turnCount_];
         const auto row =
             role == 0 ? nullptr : FindRow(DataManager::Instance()._StageTable, &StageTable::waverole, role);
         const int need = row ? static_cast<int>(row->m_nmonsterid.size()) : 0;
@@ -160,7 +160,7 @@ bool EnemyManager::SummonChellenge(bool isAllDead) {
             Log::Warning(Format("Not enough empty footboard - Empty({0}) Need({1})", empty, need));
         // While monsters stand, a turn that cannot be played now is tried again later.
         if (!isAllDead && role != 0 && (!row || need > empty)) return false;
-        ++_TurnCount;
+        ++turnCount_;
         const bool hasCome = row && PlaceRole(*row);
         if (hasCome || (row && !isAllDead)) TakeTurn();
         if (hasCome || !isAllDead) return hasCome;
@@ -181,12 +181,12 @@ bool EnemyManager::PlaceRole(const JsonData::WaveRole& role) {
 bool EnemyManager::SummonCapture(bool isAllDead) {
     bool hasCome = false;
     do {
-        if (isAllDead && _SummonCount >= drawn_.after) break;
+        if (isAllDead && summonCount_ >= drawn_.after) break;
         const int count = std::max(Between(drawn_.turnMin, drawn_.turnMax), isAllDead ? 1 : 0);
-        for (int i = 0; i < count && _SummonCount < drawn_.after; ++i) {
+        for (int i = 0; i < count && summonCount_ < drawn_.after; ++i) {
             const Arrival arrival = SummonKind();
             if (arrival == Arrival::NoCell) break;
-            ++_SummonCount;
+            ++summonCount_;
             hasCome |= arrival == Arrival::Placed;
         }
     } while (isAllDead && !hasCome);
@@ -234,17 +234,17 @@ void EnemyManager::FaceTheSummoner(PetBase& boss) const {
 
 void EnemyManager::TakeTurn() {
     constexpr float ARRIVAL = 0.3f;
-    manager_.StartTurn(*_TargetBase);
-    manager_.EndTurnDelay(*_TargetBase, ARRIVAL);
+    manager_.StartTurn(*targetBase_);
+    manager_.EndTurnDelay(*targetBase_, ARRIVAL);
 }
 
 // ---- The young monster -----------------------------------------------------------------------------
 
 int EnemyManager::ChooseYoungMonster(BattleMode mode) {
     constexpr int TUTORIAL_QUEST = 100000;
-    if (mode == BattleMode::LabyNormal && _LabyData)
-        return DrawYoungMonster(*_LabyData, manager_.GetCAMtoPercent());
-    if (mode != BattleMode::Capture || !_BattleData) return 0;
+    if (mode == BattleMode::LabyNormal && labyData_)
+        return DrawYoungMonster(*labyData_, manager_.GetCAMtoPercent());
+    if (mode != BattleMode::Capture || !battleData_) return 0;
 
     Data::UserData& user = Data::UserData::Instance();
     const auto* quests = user.GetQuestList(Data::QUEST_GROUP::MAIN);
@@ -257,7 +257,7 @@ int EnemyManager::ChooseYoungMonster(BattleMode mode) {
     Log::Info(Format("isCaptureWolf = {0} QuestData = {1} isTutorial = {2}", word(isCaptured), word(hasQuest),
                      word(user.isTutorial)));
     manager_.isTutorial = hasQuest && !isCaptured && user.isTutorial;
-    return manager_.isTutorial ? PROMISED_WOLF : DrawYoungMonster(*_BattleData, manager_.GetCAMtoPercent());
+    return manager_.isTutorial ? PROMISED_WOLF : DrawYoungMonster(*battleData_, manager_.GetCAMtoPercent());
 }
 
 void EnemyManager::EntryYoungMonster(BattleMode mode) {
@@ -279,6 +279,6 @@ void EnemyManager::EntryYoungMonster(BattleMode mode) {
     body.SetWorldPosition(cells[MapData::summonerTileNum].position);
     body.SetRotation(Facing(Data::ControlType::Enemy));
     YoungPet& young = body.Add<YoungPet>();
-    _YoungPet = &young;
+    youngPet_ = &young;
     young.Init(row, manager_.GetCAMtoPercent());
 }

@@ -31,8 +31,8 @@ public:
     // Some monster has come since the battle began.
     bool HasFought() const { return hasFought_; }
 
-    YoungPet* GetYoungPet() const { return _YoungPet.get(); }
-    void ForgetYoungPet() { _YoungPet = nullptr; }
+    YoungPet* GetYoungPet() const { return youngPet_.get(); }
+    void ForgetYoungPet() { youngPet_ = nullptr; }
 
     void Update() override;
     void TurnEndprocess() override;
@@ -49,7 +49,7 @@ private:
     };
 
     bool IsLabyrinth() const {
-        return _BattleMode == StageBattleMode::LabyNormal || _BattleMode == StageBattleMode::LabyBoss;
+        return battleMode_ == StageBattleMode::LabyNormal || battleMode_ == StageBattleMode::LabyBoss;
     }
     bool StartLabyrinth();
     void StartDrawn(DrawnWave wave);
@@ -69,16 +69,16 @@ private:
     int ChooseYoungMonster(BattleMode mode);
 
     BattleManager& manager_;
-    RowRef<JsonData::BattleData> _BattleData;
-    RowRef<JsonData::LabyStageData> _LabyData;
-    StageBattleMode _BattleMode{};
+    RowRef<JsonData::BattleData> battleData_;
+    RowRef<JsonData::LabyStageData> labyData_;
+    StageBattleMode battleMode_{};
     MonsterBoost boost_;
-    int _TurnTValue = 0, _TurnRTime = 0;  // speed and state of the reinforcements' gauge
+    int turnTValue_ = 0, turnRTime_ = 0;  // speed and state of the reinforcements' gauge
     std::vector<int> turns_;              // of a fixed wave: who comes, 0 for nobody
-    size_t _TurnCount = 0;                // those that are over
+    size_t turnCount_ = 0;                // those that are over
     DrawnWave drawn_;
-    int _SummonCount = 0;  // drawn reinforcements of this battle
+    int summonCount_ = 0;  // drawn reinforcements of this battle
     bool hasFought_ = false;
-    Ref<TargetBase> _TargetBase;  // holds the turn while monsters arrive
-    Ref<YoungPet> _YoungPet;
+    Ref<TargetBase> targetBase_;  // holds the turn while monsters arrive
+    Ref<YoungPet> youngPet_;
 };

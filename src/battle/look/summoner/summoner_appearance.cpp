@@ -25,7 +25,7 @@ void SummonerAppearance::ChangeSkin(const SummonerLook& look) {
     if (other_) other_ = look;
     const int last = std::max(static_cast<int>(_SkinList.size()) - 1, 0);
     const int skin = std::clamp(look.skin, 0, last);
-    if (skin != _SkinIdx && _SkinList[static_cast<size_t>(skin)]) {
+    if (skin != skinIdx_ && _SkinList[static_cast<size_t>(skin)]) {
         if (_Skin) {
             _Skin->Owner().SetActive(false);
             _Skin->Owner().Destroy();
@@ -33,7 +33,7 @@ void SummonerAppearance::ChangeSkin(const SummonerLook& look) {
         Object& costume = Object::Instantiate(*_SkinList[static_cast<size_t>(skin)], &Owner());
         costume.SetLayer(Owner().Layer());
         _Skin = costume.Get<SummonerSkin>();
-        _SkinIdx = skin;
+        skinIdx_ = skin;
     }
     if (!_Skin) return;
     _Skin->isChanged = false;

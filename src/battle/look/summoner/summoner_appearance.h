@@ -35,7 +35,7 @@ private:
     std::vector<TemplateRef> _SkinList;
     Ref<SummonerSkin> _Skin;
     Ref<Camera> _ShotCamera;
-    int _SkinIdx = 0;
+    int skinIdx_ = 0;
     SummonerLook look_;
     std::optional<SummonerLook> other_;
     std::string model_;  // the layout that it came from

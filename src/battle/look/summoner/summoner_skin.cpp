@@ -17,17 +17,17 @@ COMPONENT(SummonerSkin)
 using Data::ITEM_TYPE;
 
 void SummonerSkin::ChangeHair(int number) {
-    _HairNumber = std::clamp(number, 0, std::max(static_cast<int>(_Hair.size()) - 1, 0));
+    hairNumber_ = std::clamp(number, 0, std::max(static_cast<int>(_Hair.size()) - 1, 0));
     for (size_t i = 0; i < _Hair.size(); ++i)
-        if (_Hair[i]) _Hair[i]->Owner().SetActive(static_cast<int>(i) == _HairNumber);
+        if (_Hair[i]) _Hair[i]->Owner().SetActive(static_cast<int>(i) == hairNumber_);
 }
 
 void SummonerSkin::ChangeHairColor(const Color& color) {
-    const auto number = static_cast<size_t>(_HairNumber);
+    const auto number = static_cast<size_t>(hairNumber_);
     if (number < _Hair.size() && _Hair[number])
         _Hair[number]->SetColor(color);
     else
-        Log::Error("HairNumber Error - ", _HairNumber);
+        Log::Error("HairNumber Error - ", hairNumber_);
 }
 
 void SummonerSkin::ChangeWeapon(int weaponIdx) {

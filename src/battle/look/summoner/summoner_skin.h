@@ -30,7 +30,7 @@ private:
     Ref<Object> _SwordPos, _StaffPos, _BowPos;
     std::vector<Ref<Card>> _Hair;
     Ref<Object> _Weapon;
-    int _HairNumber = 0;
+    int hairNumber_ = 0;
     int kind_ = 0;            // of the weapon
     std::string weaponIcon_;  // mounted or on its way
     AssetMapRef loaded_ = std::make_shared<AssetMap>();

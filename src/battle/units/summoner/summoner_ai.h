@@ -22,7 +22,7 @@ private:
     Summoned AddPet();
     void UseActiveSkill();
 
-    SummonerBase& _SummonerBase;  // owns this
-    PlayerMgrBase& _Manager;
-    std::vector<Data::sentry_slot> _DeckList;  // not summoned yet, in entry order
+    SummonerBase& summonerBase_;  // owns this
+    PlayerMgrBase& manager_;
+    std::vector<Data::sentry_slot> deckList_;  // not summoned yet, in entry order
 };

@@ -54,16 +54,16 @@ const Loadout* LoadoutOf(const SummonerData& data) {
 
 void SummonerBase::Init(std::shared_ptr<SummonerData> data, Data::ControlType controlType) {
     BattleField& field = *BattleField::current;
-    _IsInit = _IsConcentration = true;
-    _Data = std::move(data);
-    _Data->controlType = controlType;
-    _Data->InitBattle(field.Basic().nRturnValue);
+    _IsInit = isConcentration_ = true;
+    data_ = std::move(data);
+    data_->controlType = controlType;
+    data_->InitBattle(field.Basic().nRturnValue);
     PlayerMgrBase* side = field.GetPlayerMgr(controlType);
-    if (side && !BattleField::isSimulate) _SummonerAI = std::make_unique<SummonerAI>(*this, *side);
+    if (side && !BattleField::isSimulate) summonerAI_ = std::make_unique<SummonerAI>(*this, *side);
     GuildSkillSetting();
     AddTurnStack(TurnType::FirstSummon, TurnTier::T1, true);
     SetWeaponBonus();
-    _Data->NOW_MP = ToInt(static_cast<float>(field.Basic().nStartMp) / 100 * _Data->Get(Refer::MPP));
+    data_->NOW_MP = ToInt(static_cast<float>(field.Basic().nStartMp) / 100 * data_->Get(Refer::MPP));
     Model().StandOn(controlType == Data::ControlType::Player ? "own" : "enemy", BattlePlaces::SUMMONER.foot);
     MakeHUD();
 }
@@ -76,7 +76,7 @@ void SummonerBase::SetWeaponBonus() {
     const float bonus = config.*weapon->bonus;
     const ConditionRef condition = GuildSkill::MakeCondition(-1, "BattleConfig");
     condition->condition = weapon->stat;
-    condition->value = static_cast<float>(ToInt(weapon->isShare ? _Data->Get(weapon->stat) * bonus : bonus));
+    condition->value = static_cast<float>(ToInt(weapon->isShare ? data_->Get(weapon->stat) * bonus : bonus));
     AddPassiveCondition(condition, true, nullptr);
 }
 
@@ -87,7 +87,7 @@ void SummonerBase::Started() {
 }
 
 ITEM_TYPE SummonerBase::GetWeaponType() const {
-    const Loadout* side = LoadoutOf(*_Data);
+    const Loadout* side = LoadoutOf(*data_);
     const auto* weapon = side && side->equip ? (*side->equip)[0].get() : nullptr;
     return weapon && weapon->UIdx() > 0 ? static_cast<ITEM_TYPE>(weapon->tableData->m_btitemtype)
                                         : ITEM_TYPE::SWORD;
@@ -95,8 +95,8 @@ ITEM_TYPE SummonerBase::GetWeaponType() const {
 
 void SummonerBase::MpChange(int cost) {
     if (cost == 0) return;
-    const int most = std::max(ToInt(_Data->Get(Refer::MPP)), 0);
-    _Data->NOW_MP = ToInt(std::clamp(static_cast<double>(_Data->NOW_MP) + cost, 0.0, double(most)));
+    const int most = std::max(ToInt(data_->Get(Refer::MPP)), 0);
+    data_->NOW_MP = ToInt(std::clamp(static_cast<double>(data_->NOW_MP) + cost, 0.0, double(most)));
     UpdateState(false);
     if (cost < 0) return;
     ShowHudText(std::to_string(cost), BattleColor::BUFF);
@@ -106,18 +106,18 @@ void SummonerBase::MpChange(int cost) {
 void SummonerBase::TurnRecovery() {
     // So many percent of the whole.
     auto share = [this](Refer percent, Refer whole) {
-        return ToInt(static_cast<float>(std::max(ToInt(_Data->Get(percent)), 0)) / 100 *
-                     static_cast<float>(ToInt(_Data->Get(whole))));
+        return ToInt(static_cast<float>(std::max(ToInt(data_->Get(percent)), 0)) / 100 *
+                     static_cast<float>(ToInt(data_->Get(whole))));
     };
     if (const int life = share(Refer::HPR, Refer::HPP); life > 0) Heal(life, false);
     if (const int mana = share(Refer::RMP, Refer::MPP); mana > 0)
-        MpChange(_IsConcentration ? mana * 2 : mana);
+        MpChange(isConcentration_ ? mana * 2 : mana);
 }
 
 // ---- Turns -----------------------------------------------------------------------------------------
 
 bool SummonerBase::AsksPlayer() const {
-    return !_IsAuto && BattleScreen::current && BattleScreen::current->AsksPlayer();
+    return !isAuto_ && BattleScreen::current && BattleScreen::current->AsksPlayer();
 }
 
 bool SummonerBase::CanUse(const Data::SkillBookItemData& book) const {
@@ -125,7 +125,7 @@ bool SummonerBase::CanUse(const Data::SkillBookItemData& book) const {
 }
 
 void SummonerBase::Cast(TurnType turn, const FoundSkill& skill, int mana) {
-    _IsNowActiveTurn = false;
+    isNowActiveTurn_ = false;
     MpChange(-mana);
     _NowSkill = skill.skill;
     _ActionType = turn;
@@ -141,7 +141,7 @@ void SummonerBase::CastChosen(const FoundSkill& skill, int mana) {
 }
 
 void SummonerBase::TurnEnd() {
-    _IsNowActiveTurn = false;
+    isNowActiveTurn_ = false;
     CancelSelect();
     EndTurn();
 }
@@ -149,7 +149,7 @@ void SummonerBase::TurnEnd() {
 void SummonerBase::TurnNormal() {
     if (!_IsInit || CheckCondition() || _IsDead) return TurnEnd();
     _SelectedTarget = nullptr;
-    const Loadout* side = LoadoutOf(*_Data);
+    const Loadout* side = LoadoutOf(*data_);
     const auto* book = side && !side->skills.empty() ? side->skills[0].get() : nullptr;
     if (book && book->tableData->nSkillSlot == 1 && CanUse(*book)) {
         const int mana = book->tableData->m_nmana;
@@ -166,49 +166,49 @@ void SummonerBase::TurnActive() {
     const bool isHeld = IsHeld(&EffectType::holdsSummoner);
     if (isHeld) ShowHudText(DisplayText("차례를 놓쳤어요"), BattleColor::DEBUFF);
     if (!_IsInit || isHeld || _IsDead) return TurnEnd();
-    _IsNowActiveTurn = true;
+    isNowActiveTurn_ = true;
     _SelectedTarget = nullptr;
     SetFocused(false);
     _ActionType = TurnType::Active;
     if (AsksPlayer())
         BattleScreen::current->EnableAttackBtn(true);
-    else if (_SummonerAI)
-        _SummonerAI->TurnAction(IsSilence());
+    else if (summonerAI_)
+        summonerAI_->TurnAction(IsSilence());
     else
         TurnEnd();
 }
 
 void SummonerBase::TurnSummon() {
-    _IsNowActiveTurn = true;
+    isNowActiveTurn_ = true;
     _ActionType = TurnType::Summon;
     if (AsksPlayer()) {
         BattleField::current->isSummon = true;
         BattleScreen::current->EnableSummon();
-    } else if (_SummonerAI) {
-        _SummonerAI->TurnSummon();
+    } else if (summonerAI_) {
+        summonerAI_->TurnSummon();
     } else {
         TurnEnd();
     }
 }
 
 void SummonerBase::SetAuto(bool isAuto) {
-    _IsAuto = isAuto;
-    if (!isAuto || !_IsNowActiveTurn || !_SummonerAI) return;
+    isAuto_ = isAuto;
+    if (!isAuto || !isNowActiveTurn_ || !summonerAI_) return;
     CancelSelect();
     if (_ActionType == TurnType::Summon)
-        _SummonerAI->TurnSummon();
+        summonerAI_->TurnSummon();
     else
-        _SummonerAI->TurnAction(IsSilence());
+        summonerAI_->TurnAction(IsSilence());
     if (BattleScreen::current) BattleScreen::current->ResetUI();
 }
 
 void SummonerBase::SetFocused(bool focused) {
-    _IsConcentration = focused;
+    isConcentration_ = focused;
     if (std::exchange(hasFocused_, focused) != focused) UpdateState(false);
 }
 
 void SummonerBase::Concentration() {
-    if (!_IsNowActiveTurn) return;
+    if (!isNowActiveTurn_) return;
     SetFocused(true);
     TurnEnd();
     ShowHudText(DisplayText("집중"), BattleColor::SKILL);
@@ -216,14 +216,14 @@ void SummonerBase::Concentration() {
 
 void SummonerBase::SummonAction() {
     constexpr float PAUSE = 0.3f;
-    _IsNowActiveTurn = false;
+    isNowActiveTurn_ = false;
     CancelSelect();
     CallAfter<&SummonerBase::TurnEnd>(PAUSE);
 }
 
 bool SummonerBase::OnSelectTarget(const Data::SkillBookItemData& book) {
     CancelSelect();
-    if (!_IsNowActiveTurn) return false;
+    if (!isNowActiveTurn_) return false;
     const FoundSkill skill = FindSkill(book);
     if (!skill) return false;
     BattleScreen* screen = BattleScreen::current;
@@ -238,7 +238,7 @@ bool SummonerBase::OnSelectTarget(const Data::SkillBookItemData& book) {
 }
 
 bool SummonerBase::CanPick(const TargetBase& unit, const SkillRule& skill) const {
-    const bool isOwnSide = unit.GetState().controlType == _Data->controlType;
+    const bool isOwnSide = unit.GetState().controlType == data_->controlType;
     return &unit != this && !unit.IsDead() && isOwnSide == (skill.targetType == Skill::TargetTypes::T_PLAYER);
 }
 
@@ -247,14 +247,14 @@ bool SummonerBase::HasTarget(const Data::SkillBookItemData& book) const {
     if (!found || found.skill->targetType == Skill::TargetTypes::NONE) return true;
     bool isAny = false;
     for (const bool isAlly : {true, false})
-        BattleField::current->GetTargetBase(_Data->controlType, isAlly).ForEach([&](const TargetBase& unit) {
+        BattleField::current->GetTargetBase(data_->controlType, isAlly).ForEach([&](const TargetBase& unit) {
             isAny |= CanPick(unit, *found.skill);
         });
     return isAny;
 }
 
 void SummonerBase::OnSelected(TargetBase& selectTarget) {
-    if (!pick_.skill || !_IsNowActiveTurn || !CanPick(selectTarget, *pick_.skill.skill)) return;
+    if (!pick_.skill || !isNowActiveTurn_ || !CanPick(selectTarget, *pick_.skill.skill)) return;
     const Pick pick = pick_;
     CancelSelect();
     _SelectedTarget = &selectTarget;
@@ -314,13 +314,13 @@ void SummonerBase::PlayWinAni() {
 }
 
 void SummonerBase::Dead() {
-    if (_Data->NOW_HP > 0 || _IsDead) return;
+    if (data_->NOW_HP > 0 || _IsDead) return;
     _NowSkill = nullptr;
     _IsDead = true;
     _IsTurnLoop = false;
     Model().Play("die");
     BattleField& field = *BattleField::current;
-    field.BattleEnd(field.IsColosseum() && _Data->controlType != Data::ControlType::Player);
+    field.BattleEnd(field.IsColosseum() && data_->controlType != Data::ControlType::Player);
 }
 
 void SummonerBase::DeadEnd() {
@@ -329,10 +329,10 @@ void SummonerBase::DeadEnd() {
 }
 
 void SummonerBase::TurnEndprocess() {
-    _IsNowActiveTurn = false;
-    _Data->tempDamage = 0;
+    isNowActiveTurn_ = false;
+    data_->tempDamage = 0;
     RemoveOnceCondition();
     if (_IsDead) return;
     _DebuffRegList.clear();
-    _Data->isTempDead = false;
+    data_->isTempDead = false;
 }

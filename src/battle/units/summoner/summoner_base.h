@@ -21,14 +21,14 @@ public:
     void Init(std::shared_ptr<SummonerData> data, Data::ControlType controlType);
     // Also takes over a choice that waits for the player.
     void SetAuto(bool isAuto);
-    int GetMp() const { return _Data->NOW_MP; }
+    int GetMp() const { return data_->NOW_MP; }
     // The last active turn went into gathering mana.
     bool HasFocused() const { return hasFocused_; }
     Data::ITEM_TYPE GetWeaponType() const;
     void PlayWinAni();
 
     // ---- The choices of a turn ---------------------------------------------------------------------
-    bool IsChoosing() const override { return _IsNowActiveTurn; }
+    bool IsChoosing() const override { return isNowActiveTurn_; }
     // Gathers mana faster until the next active turn.
     void Concentration();
     // The pets of this summon step are on their way.
@@ -51,9 +51,9 @@ public:
     void Capture();
     void GiveFood(RowRef<JsonData::CookItemData> food, YoungPet& youngPet);
 
-    StateBase& GetState() const override { return *_Data; }
+    StateBase& GetState() const override { return *data_; }
     bool IsSummoner() const override { return true; }
-    bool IsAuto() const override { return _IsAuto; }
+    bool IsAuto() const override { return isAuto_; }
     void MpChange(int cost) override;
     void AddMagicBall(int) override {}
 
@@ -96,16 +96,16 @@ private:
     void GiveFoodAniComplete();
     void GFMoveBackComplete();
 
-    std::shared_ptr<SummonerData> _Data;
-    std::unique_ptr<SummonerAI> _SummonerAI;
-    bool _IsAuto = false;
-    bool _IsNowActiveTurn = false;  // a choice is waited for
-    bool _IsConcentration = true;   // mana comes twice as fast, also before the first active turn
+    std::shared_ptr<SummonerData> data_;
+    std::unique_ptr<SummonerAI> summonerAI_;
+    bool isAuto_ = false;
+    bool isNowActiveTurn_ = false;  // a choice is waited for
+    bool isConcentration_ = true;   // mana comes twice as fast, also before the first active turn
     bool hasFocused_ = false;
     Pick pick_;
 
-    bool _IsCapture = false;  // the last try has come off
-    Ref<EffectBase> _CaptureEffect;
-    RowRef<JsonData::CookItemData> _CookItem;
-    Ref<YoungPet> _YoungPet;  // being fed
+    bool isCapture_ = false;  // the last try has come off
+    Ref<EffectBase> captureEffect_;
+    RowRef<JsonData::CookItemData> cookItem_;
+    Ref<YoungPet> youngPet_;  // being fed
 };

@@ -40,15 +40,15 @@ void SummonerBase::Capture() {
         if (BattleScreen::current) BattleScreen::current->EnableCapture(false);
         return;
     }
-    _CaptureEffect = EffectManager::PlayEffect(young->Owner().WorldPosition(), "fx_CaptureWait");
+    captureEffect_ = EffectManager::PlayEffect(young->Owner().WorldPosition(), "fx_CaptureWait");
     if (BattleScreen::current) BattleScreen::current->ShowThrow();
-    _IsCapture = young->Capture();
-    CallAfter<&SummonerBase::CheckCapture>(_IsCapture ? SUCCESS : static_cast<float>(Random::Range(1, 4)));
+    isCapture_ = young->Capture();
+    CallAfter<&SummonerBase::CheckCapture>(isCapture_ ? SUCCESS : static_cast<float>(Random::Range(1, 4)));
 }
 
 void SummonerBase::CheckCapture() {
-    if (_CaptureEffect) _CaptureEffect->StopPlay();
-    _CaptureEffect = nullptr;
+    if (captureEffect_) captureEffect_->StopPlay();
+    captureEffect_ = nullptr;
     BattleField& field = *BattleField::current;
     const YoungPet* young = field.GetYoungPet();
     if (!young) {
@@ -57,10 +57,10 @@ void SummonerBase::CheckCapture() {
         return;
     }
     const std::string line =
-        Format(DisplayText(_IsCapture ? "{0} 포획에 성공 했다!" : "{0} 포획에 실패 했다!"), young->GetName());
-    if (!BattleScreen::current || !BattleScreen::current->ShowCatch(_IsCapture, line))
+        Format(DisplayText(isCapture_ ? "{0} 포획에 성공 했다!" : "{0} 포획에 실패 했다!"), young->GetName());
+    if (!BattleScreen::current || !BattleScreen::current->ShowCatch(isCapture_, line))
         Notices::ShowToast(line, &BattleField::IsPast);
-    if (!_IsCapture) {
+    if (!isCapture_) {
         field.EndTurn(nullptr);
         return;
     }
@@ -69,29 +69,29 @@ void SummonerBase::CheckCapture() {
 }
 
 void SummonerBase::GiveFood(RowRef<JsonData::CookItemData> food, YoungPet& youngPet) {
-    _CookItem = std::move(food);
-    _YoungPet = &youngPet;
+    cookItem_ = std::move(food);
+    youngPet_ = &youngPet;
     _ActionType = TurnType::GiveFood;
     RunTo(MovePosition(youngPet, SPACE - STEP), _MoveDuration, Ease::Linear, youngPet.Owner().WorldPosition(),
           {this, &SummonerBase::GFMoveComplete});
 }
 
 void SummonerBase::GFMoveComplete() {
-    if (BattleScreen::current && _CookItem) BattleScreen::current->ShowFeeding(*_CookItem);
+    if (BattleScreen::current && cookItem_) BattleScreen::current->ShowFeeding(*cookItem_);
     if (!Model().Play("give_food")) GiveFoodAniComplete();
 }
 
 void SummonerBase::GiveFoodAniComplete() {
-    if (_YoungPet && _CookItem) _YoungPet->EatFood(*_CookItem);
+    if (youngPet_ && cookItem_) youngPet_->EatFood(*cookItem_);
     if (BattleScreen::current) BattleScreen::current->RefreshCaptureInfo();
     // A step backwards.
-    const Vec3 front = _YoungPet ? _YoungPet->Owner().WorldPosition() : _BasePos;
+    const Vec3 front = youngPet_ ? youngPet_->Owner().WorldPosition() : _BasePos;
     RunTo(_BasePos, _MoveDuration, Ease::Linear, front, {this, &SummonerBase::GFMoveBackComplete});
 }
 
 void SummonerBase::GFMoveBackComplete() {
-    _CookItem = nullptr;
-    _YoungPet = nullptr;
+    cookItem_ = nullptr;
+    youngPet_ = nullptr;
     SettleHome();
     EndTurn();
 }

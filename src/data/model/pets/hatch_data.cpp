@@ -41,34 +41,34 @@ void HatchSlotData::SetHatchData(int hatchingStoneIdx, const HatchInfo& info, Da
 }
 
 HatchEventData::HatchEventData(int eventIndex)
-    : EndTime(DateTime::DeviceNow()), _EventTableData(EmptyRow<JsonData::HatchPointGroupData>()) {
+    : EndTime(DateTime::DeviceNow()), eventTableData_(EmptyRow<JsonData::HatchPointGroupData>()) {
     auto row =
         FindRow(DataManager::Instance()._HatchTable, &JsonData::HatchTable::HatchPointGroup, eventIndex);
     if (!row) return;
-    _EventIndex = eventIndex;
-    _EventTableData = row;
+    eventIndex_ = eventIndex;
+    eventTableData_ = row;
     EndTime = DateTime::Parse(row->dtClose).value_or(ServerNow());
 }
 
 bool HatchEventData::IsUsedUp() const {
-    return _EventTableData->nRepeatCnt > 0 && RecvCount >= _EventTableData->nRepeatCnt;
+    return eventTableData_->nRepeatCnt > 0 && RecvCount >= eventTableData_->nRepeatCnt;
 }
 
 void HatchEventData::SetCurPoint(int point) {
-    if (_EventTableData == EmptyRow<JsonData::HatchPointGroupData>()) return;
-    CurPoint = IsUsedUp() ? _EventTableData->nMaxPoint : point;
+    if (eventTableData_ == EmptyRow<JsonData::HatchPointGroupData>()) return;
+    CurPoint = IsUsedUp() ? eventTableData_->nMaxPoint : point;
 }
 
 void HatchEventData::SetRecvCount(int count) {
     RecvCount = count;
-    if (IsUsedUp()) CurPoint = _EventTableData->nMaxPoint;
+    if (IsUsedUp()) CurPoint = eventTableData_->nMaxPoint;
 }
 
 bool HatchEventData::isComplete() const {
-    return CurPoint >= _EventTableData->nMaxPoint;
+    return CurPoint >= eventTableData_->nMaxPoint;
 }
 bool HatchEventData::canRecvReward() const {
-    return _EventTableData->nRepeatCnt == -1 || RecvCount < _EventTableData->nRepeatCnt;
+    return eventTableData_->nRepeatCnt == -1 || RecvCount < eventTableData_->nRepeatCnt;
 }
 bool HatchEventData::isEnableEvent() const {
     return EndTime > ServerNow();

@@ -39,8 +39,8 @@ public:
     int CurPoint = 0;
     DateTime EndTime;
 
-    const JsonData::HatchPointGroupData& eventTableData() const { return *_EventTableData; }
-    int eventIndex() const { return _EventIndex; }
+    const JsonData::HatchPointGroupData& eventTableData() const { return *eventTableData_; }
+    int eventIndex() const { return eventIndex_; }
 
     // Once all rewards were taken the points stay full.
     void SetCurPoint(int point);
@@ -52,6 +52,6 @@ public:
 private:
     bool IsUsedUp() const;
 
-    RowRef<JsonData::HatchPointGroupData> _EventTableData;
-    int _EventIndex = 0;
+    RowRef<JsonData::HatchPointGroupData> eventTableData_;
+    int eventIndex_ = 0;
 };

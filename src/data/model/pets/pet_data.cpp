@@ -72,12 +72,12 @@ PetData::PetData()
       skill_active(std::make_shared<pet_skill_info>()),
       skill_passive(std::make_shared<pet_skill_info>()),
       _EntryDeckList(std::make_shared<std::vector<EntryDeck>>()),
-      _EquipItem(std::make_shared<Equipment>()) {
+      equipItem_(std::make_shared<Equipment>()) {
     statesData = petInfo->states;
     equipStatesData = std::make_shared<common_states>(DIC_TYPE::PET_STATES);
     buffState = std::make_shared<common_states>(DIC_TYPE::PET_STATES);
     passiveState = std::make_shared<common_states>(DIC_TYPE::PET_STATES);
-    _EquipItem->fill(Data::EmptyItem<Data::EquipPetItemData>());
+    equipItem_->fill(Data::EmptyItem<Data::EquipPetItemData>());
 }
 
 bool PetData::HasSpecies() const {
@@ -167,7 +167,7 @@ void PetData::CalculateStatus() {
 
 void PetData::CalculateEquipStatus() {
     EquipStates worn(*statesData, PET_GEAR);
-    for (const auto& item : *_EquipItem)
+    for (const auto& item : *equipItem_)
         if (item->UIdx() > 0)
             for (const common_states* line : item->RealStates()) worn.ItemToStat(*line);
     *equipStatesData = worn.Total(level());
@@ -212,7 +212,7 @@ float PetData::GetAttackPower() const {
 
 float PetData::GetAttackPowerWith(std::shared_ptr<Data::EquipPetItemData> piece) const {
     PetData dressed = *this;
-    dressed._EquipItem = std::make_shared<Equipment>(*_EquipItem);
+    dressed.equipItem_ = std::make_shared<Equipment>(*equipItem_);
     dressed.equipStatesData = std::make_shared<common_states>(*equipStatesData);
     const auto slot = piece->GetEquipSlot();
     dressed.SetEquipItem(slot, std::move(piece));
@@ -233,19 +233,19 @@ std::string PetData::GetStateString(Abilitys stat, std::string_view unit) const 
 
 std::shared_ptr<Data::EquipPetItemData> PetData::GetEquipItem(SummonerInfoUI::ITEM_SLOT slot) const {
     const auto place = static_cast<size_t>(slot);
-    return place < _EquipItem->size() ? (*_EquipItem)[place] : nullptr;
+    return place < equipItem_->size() ? (*equipItem_)[place] : nullptr;
 }
 void PetData::SetEquipItem(SummonerInfoUI::ITEM_SLOT slot, std::shared_ptr<Data::EquipPetItemData> item) {
     const auto place = static_cast<size_t>(slot);
-    if (place >= _EquipItem->size()) return;
+    if (place >= equipItem_->size()) return;
     if (!item) item = Data::EmptyItem<Data::EquipPetItemData>();
-    (*_EquipItem)[place] = std::move(item);
+    (*equipItem_)[place] = std::move(item);
     CalculateEquipStatus();
 }
 
 void PetData::TakeOver(const PetData& former) {
     _EntryDeckList = former._EntryDeckList;
-    _EquipItem = former._EquipItem;
+    equipItem_ = former.equipItem_;
     CalculateEquipStatus();
 }
 

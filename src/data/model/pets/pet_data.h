@@ -133,5 +133,5 @@ private:
     void CalculateEquipStatus();
 
     using Equipment = std::array<std::shared_ptr<Data::EquipPetItemData>, 4>;
-    std::shared_ptr<Equipment> _EquipItem;
+    std::shared_ptr<Equipment> equipItem_;
 };

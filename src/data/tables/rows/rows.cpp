@@ -14,10 +14,10 @@ Row RowOrEmpty(const OrderedMap<int, Row>& rows, int key) {
 }  // namespace
 
 void BattleCfgData::Init(const BattleConfig& config) {
-    _BasicCfg = RowOrEmpty(config.BasicCfg, nBasicCfgIdx);
-    _SummonCfg = RowOrEmpty(config.SummonCfg, nSummonCfgIdx);
-    _WeaponCfg = RowOrEmpty(config.WeaponCfg, nWeaponCfgIdx);
-    _AttributeCfg = RowOrEmpty(config.AttributeCfg, nAttributeCfgIdx);
+    basicCfg_ = RowOrEmpty(config.BasicCfg, nBasicCfgIdx);
+    summonCfg_ = RowOrEmpty(config.SummonCfg, nSummonCfgIdx);
+    weaponCfg_ = RowOrEmpty(config.WeaponCfg, nWeaponCfgIdx);
+    attributeCfg_ = RowOrEmpty(config.AttributeCfg, nAttributeCfgIdx);
 }
 
 }  // namespace JsonData

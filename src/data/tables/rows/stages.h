@@ -144,10 +144,10 @@ struct BattleCfgData {
 
     void Init(const BattleConfig& config);
     // None before Init.
-    const BasicCfg* GetBasic() const { return Linked(_BasicCfg); }
-    const SummonCfg* GetSummon() const { return Linked(_SummonCfg); }
-    const WeaponCfg* GetWeapon() const { return Linked(_WeaponCfg); }
-    const AttributeCfg* GetAttribute() const { return Linked(_AttributeCfg); }
+    const BasicCfg* GetBasic() const { return Linked(basicCfg_); }
+    const SummonCfg* GetSummon() const { return Linked(summonCfg_); }
+    const WeaponCfg* GetWeapon() const { return Linked(weaponCfg_); }
+    const AttributeCfg* GetAttribute() const { return Linked(attributeCfg_); }
 
     FIELDS(BattleCfgData, nBasicCfgIdx, nSummonCfgIdx, nWeaponCfgIdx, nAttributeCfgIdx)
 
@@ -156,10 +156,10 @@ private:
     static const Row* Linked(const std::optional<Row>& link) {
         return link ? &*link : nullptr;
     }
-    std::optional<BasicCfg> _BasicCfg;
-    std::optional<SummonCfg> _SummonCfg;
-    std::optional<WeaponCfg> _WeaponCfg;
-    std::optional<AttributeCfg> _AttributeCfg;
+    std::optional<BasicCfg> basicCfg_;
+    std::optional<SummonCfg> summonCfg_;
+    std::optional<WeaponCfg> weaponCfg_;
+    std::optional<AttributeCfg> attributeCfg_;
 };
 
 // A floor of a labyrinth.

@@ -94,7 +94,7 @@ void BattleUICapture::RefreshCaptureInfo() {
 
 bool BattleUICapture::IsAuto() const {
     const bool isFirst = BattleMgrBase::Instance && BattleMgrBase::Instance->isTutorial;
-    return ZoneManager::Instance().captureOption != CaptureOption::None && !_IsStopAuto && !isFirst;
+    return ZoneManager::Instance().captureOption != CaptureOption::None && !isStopAuto_ && !isFirst;
 }
 
 void BattleUICapture::EnableButton(bool isEnable) {
@@ -149,7 +149,7 @@ void BattleUICapture::OnClickGiveFood() {
     ShowFood(true);
     ListFood();
     _FoodGrid->Layout()->Settle();
-    if (const Object* proposed = _FoodGrid->Cell(_SelectFood)) BringIntoView(*_FoodGrid->View(), *proposed);
+    if (const Object* proposed = _FoodGrid->Cell(selectFood_)) BringIntoView(*_FoodGrid->View(), *proposed);
 }
 
 // The best liked first.
@@ -159,22 +159,22 @@ void BattleUICapture::ListFood() {
         if (dish->cnt > 0) dishes_.push_back(dish);
     std::ranges::stable_sort(dishes_, std::greater(),
                              [](const auto& dish) { return dish->tableData->m_nlike; });
-    _SelectFood = Young() ? ProposedDish(dishes_, Young()->MissingSatisfaction()) : -1;
+    selectFood_ = Young() ? ProposedDish(dishes_, Young()->MissingSatisfaction()) : -1;
     isProposed_ = true;
     _FoodGrid->Fill<BattleFoodItem>(dishes_.size(), [this](BattleFoodItem& row, int index) {
         row.Init(dishes_[static_cast<size_t>(index)]);
-        row.SetSelect(index == _SelectFood);
+        row.SetSelect(index == selectFood_);
     });
     ShowChoice();
 }
 
 void BattleUICapture::ShowChoice() {
-    _Feed->SetOff(_SelectFood < 0);
+    _Feed->SetOff(selectFood_ < 0);
 }
 
 void BattleUICapture::OnClickFoodItem(int index) {
     // A first touch on the proposed dish agrees.
-    _SelectFood = index == _SelectFood && !isProposed_ ? -1 : index;
+    selectFood_ = index == selectFood_ && !isProposed_ ? -1 : index;
     isProposed_ = false;
     Touch::PauseAfterClick();  // a double tap chooses, too
     _FoodGrid->Refresh();
@@ -182,9 +182,9 @@ void BattleUICapture::OnClickFoodItem(int index) {
 }
 
 void BattleUICapture::OnClickGiveFoodOk() {
-    if (_SelectFood < 0)
+    if (selectFood_ < 0)
         return Refuse(dishes_.empty() ? "줄 수 있는 요리가 없어요." : "줄 요리를 골라 주세요.");
-    const auto dish = dishes_[static_cast<size_t>(_SelectFood)];
+    const auto dish = dishes_[static_cast<size_t>(selectFood_)];
     if (dish->cnt <= 0) return;
     ShowFood(false);
     Feed(*dish, false);

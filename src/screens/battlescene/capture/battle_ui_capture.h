@@ -20,14 +20,14 @@ class Widget;
 class BattleUICapture : public Component {
 public:
     // A new battle: nobody has stopped the summoner yet.
-    void Init() { _IsStopAuto = false; }
+    void Init() { isStopAuto_ = false; }
     // The summoner's turn has come, or has gone.
     void EnableButton(bool isEnable);
     void RefreshCaptureInfo();
     // The summoner does it all by itself. The first catch of all is the player's own.
     bool IsAuto() const;
     // From its next turn on the player chooses.
-    void StopAutoCapter() { _IsStopAuto = true; }
+    void StopAutoCapter() { isStopAuto_ = true; }
     const Widget& Plate() const { return *_Plate; }
     // What is known of the monster gives way to something else.
     void ShowPlate(bool isShown) { SetShown(_Plate, isShown); }
@@ -58,9 +58,9 @@ private:
     Ref<Label> _InfoName;
     Ref<GaugeBar> _Hunger, _Satis;
     std::vector<std::shared_ptr<Data::CookItemData>> dishes_;  // on offer
-    int _SelectFood = -1;
+    int selectFood_ = -1;
     bool isProposed_ = false;  // nobody has touched it yet
-    bool _IsStopAuto = false;
+    bool isStopAuto_ = false;
 
     FIELDS(BattleUICapture, _MenuSelect, _FoodSelect, _FoodGrid, _Feed, _FoodButtonOn, _FoodButtonOff, _Plate,
            _Advice, _InfoName, _Hunger, _Satis)

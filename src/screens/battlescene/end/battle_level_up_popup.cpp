@@ -71,7 +71,7 @@ void BattleLevelUpPopup::Created() {
 
 void BattleLevelUpPopup::Open(std::vector<ExpGain> pets, int first) {
     pets_ = std::move(pets);
-    _SelectedPet = first;
+    selectedPet_ = first;
     Popup::Open();
 }
 
@@ -80,21 +80,21 @@ void BattleLevelUpPopup::Opened() {
     arrives_ = COMING;
     _Stage->Clear();
     _PetListView->Fill<GrownPet>(pets_.size(), {this, &BattleLevelUpPopup::ShowPet});
-    SetCharacterInfo(_SelectedPet);
+    SetCharacterInfo(selectedPet_);
     arrives_ = 0;
 }
 
 void BattleLevelUpPopup::ShowPet(GrownPet& cell, int index) {
     const ExpGain& grown = pets_[static_cast<size_t>(index)];
-    const bool isSelected = index == _SelectedPet;
-    cell.Show(grown, isSelected ? grown.info.curLevel + _Index : grown.info.nowLevel, isSelected);
+    const bool isSelected = index == selectedPet_;
+    cell.Show(grown, isSelected ? grown.info.curLevel + index_ : grown.info.nowLevel, isSelected);
 }
 
 void BattleLevelUpPopup::SetCharacterInfo(int index) {
     constexpr float LEAVING = 0.2f, AWAY = 420;
     if (static_cast<size_t>(index) >= pets_.size()) return;
-    const bool isOther = index != _SelectedPet;
-    _SelectedPet = index;
+    const bool isOther = index != selectedPet_;
+    selectedPet_ = index;
     SetAfterCharInfo(1);
     RunThroughLevels();
     Object* former = _Stage->Figure();
@@ -113,7 +113,7 @@ void BattleLevelUpPopup::SetCharacterInfo(int index) {
 }
 
 void BattleLevelUpPopup::StandPet() {
-    const PetData& pet = *pets_[static_cast<size_t>(_SelectedPet)].pet;
+    const PetData& pet = *pets_[static_cast<size_t>(selectedPet_)].pet;
     // Whoever has fought is at hand.
     const TemplateRef model = Template::Find(std::to_string(pet.model_idx));
     if (!model) return _Stage->ShowPet(pet, {this, &BattleLevelUpPopup::Jump});
@@ -132,39 +132,39 @@ void BattleLevelUpPopup::Jump(Object& figure) {
 }
 
 void BattleLevelUpPopup::SetAfterCharInfo(int index) {
-    _Index = index;
-    const ExpGain& grown = pets_[static_cast<size_t>(_SelectedPet)];
+    index_ = index;
+    const ExpGain& grown = pets_[static_cast<size_t>(selectedPet_)];
     const int levels = grown.info.nLevelUpCount;
-    _CharInfo->SetCompareState(*grown.pet, grown.info, _Index, arrives_);
+    _CharInfo->SetCompareState(*grown.pet, grown.info, index_, arrives_);
     _PetListView->Refresh();
     for (const Ref<Button>& arrow : {_Prev, _Next}) arrow->Owner().SetActive(levels > 1);
-    _Prev->SetInteractive(_Index > 1);
-    _Next->SetInteractive(_Index < levels);
+    _Prev->SetInteractive(index_ > 1);
+    _Next->SetInteractive(index_ < levels);
 }
 
 // One after another, so that what they have given altogether is there to be read.
 void BattleLevelUpPopup::RunThroughLevels() {
     constexpr float PAUSE = 0.6f, EACH = 0.3f, LONGEST = 1.5f;
-    const int levels = pets_[static_cast<size_t>(_SelectedPet)].info.nLevelUpCount;
+    const int levels = pets_[static_cast<size_t>(selectedPet_)].info.nLevelUpCount;
     run_.Stop();
     if (levels < 2) return;
     run_ = Tween(*this);
     run_.Wait(arrives_ + PAUSE)
         .Value(1, static_cast<float>(levels), std::min(EACH * static_cast<float>(levels - 1), LONGEST),
                [this](float level) {
-                   if (const int index = static_cast<int>(level); index > _Index) SetAfterCharInfo(index);
+                   if (const int index = static_cast<int>(level); index > index_) SetAfterCharInfo(index);
                })
         .Unscaled();
 }
 
 void BattleLevelUpPopup::BtnPrevInfo() {
     run_.Stop();
-    if (_Index > 1) SetAfterCharInfo(_Index - 1);
+    if (index_ > 1) SetAfterCharInfo(index_ - 1);
 }
 
 void BattleLevelUpPopup::BtnNextInfo() {
     run_.Stop();
-    if (_Index < pets_[static_cast<size_t>(_SelectedPet)].info.nLevelUpCount) SetAfterCharInfo(_Index + 1);
+    if (index_ < pets_[static_cast<size_t>(selectedPet_)].info.nLevelUpCount) SetAfterCharInfo(index_ + 1);
 }
 
 }  // namespace BattleUI

@@ -81,9 +81,9 @@ private:
     Ref<ModelStage> _Stage;
     Ref<Button> _Prev, _Next;
     std::vector<ExpGain> pets_;
-    int _SelectedPet = 0;
+    int selectedPet_ = 0;
     float arrives_ = 0;  // in so many seconds: nothing begins to count before it is there
-    int _Index = 1;      // levels above the old one that are looked at
+    int index_ = 1;      // levels above the old one that are looked at
     Tween run_;          // through the levels
 
     FIELDS_OF(BattleLevelUpPopup, Popup, _PetListView, _CharInfo, _Stage, _Prev, _Next)

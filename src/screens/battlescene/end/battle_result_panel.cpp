@@ -50,7 +50,7 @@ void HideNow(Popup* popup) {
 }  // namespace
 
 void BattleResultPanel::Open(const BattleReward* reward, float waited) {
-    _IsReBattle = false;
+    isReBattle_ = false;
     HidePopups();
     Owner().SetActive(true);
     ToastMessage::secret = &Owner();
@@ -90,11 +90,11 @@ void BattleResultPanel::ShowFinds() {
 
 void BattleResultPanel::RestartBattle() {
     CancelCall<&BattleResultPanel::RestartBattle>();
-    if (_IsReBattle || !HasRoomForRewards()) return;
+    if (isReBattle_ || !HasRoomForRewards()) return;
     const BattleModeRule& mode = Mode();
     const auto price = PriceOf(mode, comingBattle.stageIdx);
     if (!price || !CanPay(*price)) return;
-    _IsReBattle = true;
+    isReBattle_ = true;
     HttpManager::SendPost(P_GAME_BATTLE_START{comingBattle.stageIdx, mode.type}, LoadingOption::Full, {},
                           {this, &BattleResultPanel::RetryRefused});
     comingBattle.isRestartBattle = true;
@@ -102,7 +102,7 @@ void BattleResultPanel::RestartBattle() {
 
 void BattleResultPanel::RetryRefused() {
     comingBattle.isRestartBattle = false;
-    _IsReBattle = false;
+    isReBattle_ = false;
 }
 
 void BattleResultPanel::Frame() {

@@ -36,7 +36,7 @@ private:
 
     Ref<BattleWinPopup> _BattleWinPopup;
     Ref<BattleLosePopup> _BattleLosePopup;
-    bool _IsReBattle = false;  // a retry is under way
+    bool isReBattle_ = false;  // a retry is under way
 
     FIELDS(BattleResultPanel, _BattleWinPopup, _BattleLosePopup)
     ACTIONS(BattleResultPanel, RestartBattle, OnExit, GoToLobby)

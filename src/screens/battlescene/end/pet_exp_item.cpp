@@ -21,7 +21,7 @@ void PetExpItem::SetExpInfo(const ExpGain& gain) {
     Empty();
     const SummonerData& summoner = *Data::UserData::Instance().summonerData;
     gain_ = gain;
-    _CurrentLoop = 0;
+    currentLoop_ = 0;
     if (gain.pet)
         _Portrait->SetPetInfo(gain.pet);
     else
@@ -38,8 +38,8 @@ void PetExpItem::SetExpInfo(const ExpGain& gain) {
 
 void PetExpItem::PlayExpSliderAni() {
     constexpr float SECONDS = 2;  // for a whole bar
-    _ExpSlider->from = _CurrentLoop == 0 ? gain_.before : 0;
-    _ExpSlider->to = _CurrentLoop < gain_.info.nLevelUpCount ? 1 : gain_.after;
+    _ExpSlider->from = currentLoop_ == 0 ? gain_.before : 0;
+    _ExpSlider->to = currentLoop_ < gain_.info.nLevelUpCount ? 1 : gain_.after;
     _ExpSlider->SetDuration(std::max(_ExpSlider->to - _ExpSlider->from, 0.0f) * SECONDS);
     _ExpSlider->ResetToStart();
     _ExpSlider->PlayForward();
@@ -49,10 +49,10 @@ void PetExpItem::ExpSliderFnish() {
     const int levels = gain_.info.nLevelUpCount;
     if (levels > 0) {
         _LevelUpLabel->SetActive(true);
-        SetLevel(gain_.info.curLevel + _CurrentLoop);
+        SetLevel(gain_.info.curLevel + currentLoop_);
     }
-    if (_CurrentLoop >= levels) return;
-    ++_CurrentLoop;
+    if (currentLoop_ >= levels) return;
+    ++currentLoop_;
     PlayExpSliderAni();
 }
 

@@ -28,7 +28,7 @@ private:
     Ref<Object> _LevelUpLabel;
     Ref<TweenSlider> _ExpSlider;
     ExpGain gain_;
-    int _CurrentLoop = 0;  // levels that the bar has passed
+    int currentLoop_ = 0;  // levels that the bar has passed
 
     FIELDS(PetExpItem, _Portrait, _Level, _GetExpLabel, _LevelUpLabel, _ExpSlider)
     ACTIONS(PetExpItem, ExpSliderFnish)

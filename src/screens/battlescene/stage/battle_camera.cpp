@@ -53,11 +53,11 @@ void GrowCast(const Framing& framing) {
 
 void BattleCamera::Created() {
     current = this;
-    _Camera = Owner().Get<Camera>();
+    camera_ = Owner().Get<Camera>();
 }
 
 void BattleCamera::Init(Object* centerPos, Sheet* scenery) {
-    _CenterPos = centerPos;
+    centerPos_ = centerPos;
     scenery_ = scenery;
 }
 
@@ -74,36 +74,36 @@ const CameraOption* BattleCamera::GetCameraPos(CameraPositon position) const {
 }
 
 void BattleCamera::Approach(Object& young) {
-    _YoungPos = &young;
+    youngPos_ = &young;
     CameraChange(CameraPositon::Capture);
 }
 
 void BattleCamera::CameraChange(CameraPositon type) {
     const bool isClose = type == CameraPositon::Capture;
-    if (!_Camera || !(isClose ? _YoungPos : _CenterPos)) return;
-    _CameraPos = type;
+    if (!camera_ || !(isClose ? youngPos_ : centerPos_)) return;
+    cameraPos_ = type;
     const CameraOption* option = GetCameraPos(type);
     if (!option || option->fieldOfView < 0) return;
     // Who asks for the same view again is led to the same place; the move there goes on.
-    const Asked asked{option, _Camera->Aspect(), hasFreePlaces_, IsByHand(), isClose ? 0 : meter_};
+    const Asked asked{option, camera_->Aspect(), hasFreePlaces_, IsByHand(), isClose ? 0 : meter_};
     if (std::exchange(asked_, asked) == asked) return;
     cast_.Note();
     Go(*option, isClose ? APPROACH : _FocusDuration, isClose ? Ease::Linear : _EaseType);
 }
 
 Framing BattleCamera::FindFraming(const Outlook& from) const {
-    if (_CameraPos == CameraPositon::Capture || !BattleField::current) return {};
-    const Framing::View view{.eye = {.place = _CenterPos->WorldPosition() + from.offset,
+    if (cameraPos_ == CameraPositon::Capture || !BattleField::current) return {};
+    const Framing::View view{.eye = {.place = centerPos_->WorldPosition() + from.offset,
                                      .right = from.turn * Vec3(1, 0, 0),
                                      .up = from.turn * Vec3(0, 1, 0),
                                      .forward = from.turn * Vec3(0, 0, 1),
                                      .slope = std::tan(glm::radians(from.view) / 2)},
-                             .width = Screen::LAYOUT_HEIGHT * _Camera->Aspect(),
+                             .width = Screen::LAYOUT_HEIGHT * camera_->Aspect(),
                              .horizon = scenery_ ? scenery_->Horizon() : 0,
                              .above = BattlePanel::upper,
                              .isArena = BattleField::current->IsColosseum(),
                              .isByHand = IsByHand(),
-                             .isPanelOpen = _CameraPos == CameraPositon::Basic,
+                             .isPanelOpen = cameraPos_ == CameraPositon::Basic,
                              .meter = meter_};
     return Framing::Of(hasFreePlaces_ ? Cast::WithWhoeverMayCome() : cast_.Members(), view);
 }
@@ -111,8 +111,8 @@ Framing BattleCamera::FindFraming(const Outlook& from) const {
 BattleCamera::Outlook BattleCamera::LookFrom(const CameraOption& option) const {
     // A narrow screen shows the board from further off. From close by it leaves more room for the summoner.
     constexpr float MORE = 6, ASIDE = 0.35f;  // degrees; to the left
-    const float narrowness = Narrowness(_Camera->Aspect());
-    const bool isClose = _CameraPos == CameraPositon::Capture;
+    const float narrowness = Narrowness(camera_->Aspect());
+    const bool isClose = cameraPos_ == CameraPositon::Capture;
     Outlook from{.offset = option.offset * glm::mix(1.0f, option.narrow, narrowness) -
                            Vec3(isClose ? ASIDE * narrowness : 0, 0, 0),
                  .turn = option.Owner().Rotation(),
@@ -125,17 +125,17 @@ BattleCamera::Outlook BattleCamera::LookFrom(const CameraOption& option) const {
 void BattleCamera::Go(const CameraOption& option, float seconds, Ease ease, float least) {
     Outlook to = LookFrom(option);
     const Ref<CameraOption>& near = &option == _BasicFromBehind.get() ? _SummonFromBehind : _Summon;
-    if (hasFreePlaces_ && near && _CameraPos == CameraPositon::Basic && Cast::MaySomebodyCome())
+    if (hasFreePlaces_ && near && cameraPos_ == CameraPositon::Basic && Cast::MaySomebodyCome())
         if (const Outlook nearer = LookFrom(*near); nearer.framing.size > to.framing.size) to = nearer;
     const Framing& goal = to.framing;
     if (std::abs(goal.size / goal_.size - 1) < least) return;
     goal_ = goal;
     // It goes around the middle, which crosses the picture in a straight line and never leaves it.
-    const Vec3 point = (_CameraPos == CameraPositon::Capture ? _YoungPos : _CenterPos)->WorldPosition();
+    const Vec3 point = (cameraPos_ == CameraPositon::Capture ? youngPos_ : centerPos_)->WorldPosition();
     const Quat before = Owner().Rotation(), after = to.turn;
     const Vec3 away = glm::inverse(before) * (point - Owner().WorldPosition());
     const Vec3 close = glm::inverse(after) * -to.offset - goal.nearer;
-    const float width = _Camera->FieldOfView();
+    const float width = camera_->FieldOfView();
     move_.Stop();
     move_ = Tween(*this);
     move_
@@ -144,11 +144,11 @@ void BattleCamera::Go(const CameraOption& option, float seconds, Ease ease, floa
                    const Quat turned = glm::slerp(before, after, share);
                    Owner().SetRotation(turned);
                    Owner().SetWorldPosition(point - turned * glm::mix(away, close, share));
-                   _Camera->SetFieldOfView(glm::mix(width, to.view, share));
+                   camera_->SetFieldOfView(glm::mix(width, to.view, share));
                    Show(from.Towards(goal_, share));
                })
         .Ease(ease);
-    _Camera->SetClipDistances(static_cast<float>(option.near), static_cast<float>(option.far));
+    camera_->SetClipDistances(static_cast<float>(option.near), static_cast<float>(option.far));
 }
 
 void BattleCamera::Show(const Framing& framing) {
@@ -159,9 +159,9 @@ void BattleCamera::Show(const Framing& framing) {
 void BattleCamera::FollowCast() {
     constexpr float SECONDS = 0.9f, TOO_LITTLE = 0.03f;
     // The screen may take another shape while a young monster is seen from close by.
-    const bool isClose = _CameraPos == CameraPositon::Capture;
-    if (isClose && asked_.option && asked_.aspect != _Camera->Aspect()) return CameraChange(_CameraPos);
-    const bool isStill = _CameraPos == CameraPositon::Basic || isClose;
+    const bool isClose = cameraPos_ == CameraPositon::Capture;
+    if (isClose && asked_.option && asked_.aspect != camera_->Aspect()) return CameraChange(cameraPos_);
+    const bool isStill = cameraPos_ == CameraPositon::Basic || isClose;
     if (!asked_.option || isStill || hasFreePlaces_ || !cast_.HasChanged()) return;
     const bool hasCome = cast_.HasCome();
     cast_.Note();
@@ -170,7 +170,7 @@ void BattleCamera::FollowCast() {
 
 void BattleCamera::CameraChange() {
     constexpr int COUNT = static_cast<int>(CameraPositon::Side) + 1;
-    CameraChange(static_cast<CameraPositon>((static_cast<int>(_CameraPos) + 1) % COUNT));
+    CameraChange(static_cast<CameraPositon>((static_cast<int>(cameraPos_) + 1) % COUNT));
 }
 
 void BattleCamera::LeaveRoomForMeter(float lowerEdge) {
@@ -179,22 +179,22 @@ void BattleCamera::LeaveRoomForMeter(float lowerEdge) {
 
 void BattleCamera::CameraShake(float duration, float strength) {
     constexpr int VIBRATIONS = 40;
-    if (_Camera) Tween(*this).Shake(duration, strength, VIBRATIONS);
+    if (camera_) Tween(*this).Shake(duration, strength, VIBRATIONS);
 }
 
 void BattleCamera::FollowObject(Object* object) {
-    if (!_Camera || _CameraPos == CameraPositon::Capture) return;
-    _FollowObj = object;
+    if (!camera_ || cameraPos_ == CameraPositon::Capture) return;
+    followObj_ = object;
     asked_ = {};
 }
 
 void BattleCamera::UnFollowObject() {
-    _FollowObj = nullptr;
+    followObj_ = nullptr;
     UnFocusObject();
 }
 
 void BattleCamera::UnFocusObject() {
-    if (_Camera && !_FollowObj) CameraChange(_CameraPos);
+    if (camera_ && !followObj_) CameraChange(cameraPos_);
 }
 
 Vec3 BattleCamera::MovePosition(float dist, const Vec3& target) const {
@@ -211,9 +211,9 @@ void BattleCamera::FocusObject(float dist, const Vec3& point) {
 }
 
 void BattleCamera::LookAt(float duration, const Vec3& point) {
-    if (point == _LastLookAt) return;
+    if (point == lastLookAt_) return;
     asked_ = {};
-    _LastLookAt = point;
+    lastLookAt_ = point;
     Tween(*this).LookAt(point, duration).Ease(_EaseType);
 }
 
@@ -222,8 +222,8 @@ void BattleCamera::AfterFrame() {
     grown_.growth = Softly(grown_.growth, framing_.growth);
     grown_.leader = Softly(grown_.leader, framing_.leader);
     if (BattleField::current) GrowCast(grown_);
-    const CameraOption* option = _FollowObj ? GetCameraPos(_CameraPos) : nullptr;
+    const CameraOption* option = followObj_ ? GetCameraPos(cameraPos_) : nullptr;
     if (!option) return;
-    const Vec3 there = _FollowObj->WorldPosition() + option->offset / _FocusM;
+    const Vec3 there = followObj_->WorldPosition() + option->offset / _FocusM;
     Owner().SetWorldPosition(glm::mix(Owner().WorldPosition(), there, _SmoothSpeed));
 }

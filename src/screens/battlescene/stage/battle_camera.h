@@ -48,7 +48,7 @@ public:
     // The player reads the damage meter, which reaches so far down; 0: no more.
     void LeaveRoomForMeter(float lowerEdge);
 
-    CameraPositon GetPosition() const { return _CameraPos; }
+    CameraPositon GetPosition() const { return cameraPos_; }
     // The painted cloth behind the battle, if there is one.
     Sheet* Scenery() const { return scenery_.get(); }
     // How the battle is seen now.
@@ -90,10 +90,10 @@ private:
     float _FocusM = 3;  // how much nearer a followed object is
     float _FocusDuration = 0.5f;
 
-    Ref<Camera> _Camera;  // on the same object
-    Ref<Object> _CenterPos, _YoungPos, _FollowObj;
-    Vec3 _LastLookAt{0};
-    CameraPositon _CameraPos = CameraPositon::Basic;
+    Ref<Camera> camera_;  // on the same object
+    Ref<Object> centerPos_, youngPos_, followObj_;
+    Vec3 lastLookAt_{0};
+    CameraPositon cameraPos_ = CameraPositon::Basic;
     Ref<Sheet> scenery_;
     Cast cast_;
     Framing framing_, goal_;

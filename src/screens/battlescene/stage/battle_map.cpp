@@ -69,8 +69,8 @@ void PetFootboard::OnTouchClick() {
 }
 
 void BattleMap::Created() {
-    _PlayerPetFootboardList = Build(ControlType::Player, *_PlayerArea);
-    _EnemyPetFootboardList = Build(ControlType::Enemy, *_EnemyArea);
+    playerPetFootboardList_ = Build(ControlType::Player, *_PlayerArea);
+    enemyPetFootboardList_ = Build(ControlType::Enemy, *_EnemyArea);
     effects_ = Atlas::Named("Effects");
 }
 
@@ -79,7 +79,7 @@ void BattleMap::Created() {
 void BattleMap::Frame() {
     const float growth = BattleCamera::current ? BattleCamera::current->GetFraming().growth : 1;
     if (std::exchange(growth_, growth) != growth)
-        for (const auto* list : {&_PlayerPetFootboardList, &_EnemyPetFootboardList})
+        for (const auto* list : {&playerPetFootboardList_, &enemyPetFootboardList_})
             for (const auto& cell : *list) cell->Owner().SetScale(Vec3(growth));
     Gpu* gpu = Gpu::Current();
     if (!gpu || !effects_) return;
@@ -108,16 +108,16 @@ BattlePlaces BattleMap::Places() const {
 }
 
 void BattleMap::ShowSummon(bool isShown) {
-    for (const auto& cell : _PlayerPetFootboardList) cell->ShowSummon(isShown);
+    for (const auto& cell : playerPetFootboardList_) cell->ShowSummon(isShown);
 }
 
 void BattleMap::ShowSelect(ControlType side) {
     if (side == ControlType::None) return;
-    for (const auto& cell : side == ControlType::Player ? _PlayerPetFootboardList : _EnemyPetFootboardList)
+    for (const auto& cell : side == ControlType::Player ? playerPetFootboardList_ : enemyPetFootboardList_)
         cell->ShowSelect();
 }
 
 void BattleMap::HideAllBoard() {
-    for (const auto* list : {&_PlayerPetFootboardList, &_EnemyPetFootboardList})
+    for (const auto* list : {&playerPetFootboardList_, &enemyPetFootboardList_})
         for (const auto& cell : *list) cell->Hide();
 }

@@ -58,7 +58,7 @@ private:
     Ref<Object> _PlayerArea, _EnemyArea;  // parents of the cells
     Ref<Object> _CenterPos;
     TemplateRef _PetFootboard;
-    std::vector<Ref<PetFootboard>> _PlayerPetFootboardList, _EnemyPetFootboardList;
+    std::vector<Ref<PetFootboard>> playerPetFootboardList_, enemyPetFootboardList_;
     AtlasRef effects_;
     float growth_ = 1;
 

@@ -21,8 +21,8 @@ void BattleSceneRoot::Created() {
 
 void BattleSceneRoot::Started() {
     if (BattleCamera::current) BattleCamera::current->Init(_BattleMap->GetCenterPos(), _Scenery.get());
-    _BattleWin = LoadedBundles::FindSound("sd_BattleWin");
-    _BattleLose = LoadedBundles::FindSound("sd_BattleLose");
+    battleWin_ = LoadedBundles::FindSound("sd_BattleWin");
+    battleLose_ = LoadedBundles::FindSound("sd_BattleLose");
 }
 
 BattlePlaces BattleSceneRoot::Places() {
@@ -66,12 +66,12 @@ void BattleSceneRoot::ChangeUIBattleEnd() {
 
 void BattleSceneRoot::StartBGM() {
     const char* name = comingBattle.battleMode == BattleMode::Capture ? "Battle_capture" : "Battle_chellenge";
-    _Bgm = LoadedBundles::FindSound(name);
-    if (_Bgm && SoundManager::Instance()) SoundManager::Instance()->ChangeBGM(_Bgm, true);
+    bgm_ = LoadedBundles::FindSound(name);
+    if (bgm_ && SoundManager::Instance()) SoundManager::Instance()->ChangeBGM(bgm_, true);
 }
 
 void BattleSceneRoot::PlayJingle(bool isWin) {
-    const SoundRef& jingle = isWin ? _BattleWin : _BattleLose;
+    const SoundRef& jingle = isWin ? battleWin_ : battleLose_;
     SoundManager* sounds = SoundManager::Instance();
     if (!jingle || !sounds) return;
     sounds->StopBGM();

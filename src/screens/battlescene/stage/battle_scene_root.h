@@ -52,7 +52,7 @@ private:
     Ref<Object> _StatusPanel;   // of the gauges that follow units
     Ref<Object> _HudTextPanel;  // of their floating texts
     Ref<BattleBuffList> _BuffListInfo;
-    SoundRef _Bgm, _BattleWin, _BattleLose;
+    SoundRef bgm_, battleWin_, battleLose_;
 
     FIELDS(BattleSceneRoot, _BattleMap, _Scenery, _StatusPanel, _HudTextPanel, OPTIONAL(_BuffListInfo),
            _DebugStatus)

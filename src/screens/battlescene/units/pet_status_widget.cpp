@@ -54,7 +54,7 @@ void PetStatusWidget::Come() {
     _FllowTarget->Owner().Get<Panel>()->SetAlpha(0);  // it returns as after a text that rose over it
 }
 
-void PetStatusWidget::UpdateState(const TargetBase& pet, bool refreashBuff) {
+void PetStatusWidget::UpdateState(const TargetBase& pet, bool refreshBuff) {
     const UnitGauges gauges = UnitGauges::Of(pet);
     _HpBar->Set(gauges.life);
     if (std::exchange(life_, pet.GetState().NOW_HP) != pet.GetState().NOW_HP) {
@@ -64,7 +64,7 @@ void PetStatusWidget::UpdateState(const TargetBase& pet, bool refreashBuff) {
     _Shield->Owner().SetActive(gauges.shield > 0);
     _Shield->Set(gauges.shield);
     _BallGrid->Show(pet.GetState().magicBallStack);
-    if (refreashBuff) _BuffIcon->SetBuffIcon(pet);
+    if (refreshBuff) _BuffIcon->SetBuffIcon(pet);
 }
 
 void PetStatusWidget::UpdateTimeBar(const TargetBase& pet) {

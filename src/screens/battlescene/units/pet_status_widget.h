@@ -17,7 +17,7 @@ class UnitModel;
 class PetStatusWidget : public Component {
 public:
     void Init(const TargetBase& pet);
-    void UpdateState(const TargetBase& pet, bool refreashBuff);
+    void UpdateState(const TargetBase& pet, bool refreshBuff);
     void UpdateTimeBar(const TargetBase& pet);
     // The pet is out to strike: a thin ring keeps its place.
     void SetAway(bool isAway);

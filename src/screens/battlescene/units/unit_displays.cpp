@@ -42,15 +42,15 @@ void FeelHardBlow(const TargetBase& unit) {
 class TextDisplay : public UnitDisplay {
 public:
     TextDisplay(const TargetBase& unit, Object* texts)
-        : unit_(unit), _DamageText(Make<BattleHud>("BattleHud", texts)) {
-        if (_DamageText)
-            _DamageText->Init(unit.Model().GetCrown(), unit.Owner(), unit.GetState().controlType);
+        : unit_(unit), damageText_(Make<BattleHud>("BattleHud", texts)) {
+        if (damageText_)
+            damageText_->Init(unit.Model().GetCrown(), unit.Owner(), unit.GetState().controlType);
     }
     ~TextDisplay() override {
-        if (_DamageText) _DamageText->Leave();
+        if (damageText_) damageText_->Leave();
     }
     void ShowText(const std::string& text, BattleColor color, float delay) override {
-        if (_DamageText) _DamageText->Add(text, color, delay);
+        if (damageText_) damageText_->Add(text, color, delay);
         if (color == BattleColor::CRITICAL) FeelHardBlow(unit_);
     }
 
@@ -58,31 +58,31 @@ protected:
     const TargetBase& unit_;
 
 private:
-    Ref<BattleHud> _DamageText;
+    Ref<BattleHud> damageText_;
 };
 
 class PetDisplay : public TextDisplay {
 public:
     PetDisplay(const TargetBase& pet, const DisplayPlaces& places)
         : TextDisplay(pet, places.texts.get()),
-          _StatusWidget(Make<PetStatusWidget>("PetHpBar", places.status.get())) {
-        if (_StatusWidget) _StatusWidget->Init(pet);
+          statusWidget_(Make<PetStatusWidget>("PetHpBar", places.status.get())) {
+        if (statusWidget_) statusWidget_->Init(pet);
     }
     ~PetDisplay() override {
-        if (_StatusWidget) _StatusWidget->Owner().Destroy();
+        if (statusWidget_) statusWidget_->Owner().Destroy();
     }
-    void UpdateState(bool refreashBuff) override {
-        if (_StatusWidget) _StatusWidget->UpdateState(unit_, refreashBuff);
+    void UpdateState(bool refreshBuff) override {
+        if (statusWidget_) statusWidget_->UpdateState(unit_, refreshBuff);
     }
     void UpdateTimeBar() override {
-        if (_StatusWidget) _StatusWidget->UpdateTimeBar(unit_);
+        if (statusWidget_) statusWidget_->UpdateTimeBar(unit_);
     }
     void SetStatusVisible(bool isVisible) override {
-        if (_StatusWidget) _StatusWidget->SetAway(!isVisible);
+        if (statusWidget_) statusWidget_->SetAway(!isVisible);
     }
 
 private:
-    Ref<PetStatusWidget> _StatusWidget;
+    Ref<PetStatusWidget> statusWidget_;
 };
 
 // Keeps the place of who is out to strike, as wide as that one's foot.
@@ -106,8 +106,8 @@ public:
     ~PanelDisplay() override {
         if (ring_) ring_->Destroy();
     }
-    void UpdateState(bool refreashBuff) override {
-        if (panel_) panel_->UpdateState(own_, refreashBuff);
+    void UpdateState(bool refreshBuff) override {
+        if (panel_) panel_->UpdateState(own_, refreshBuff);
     }
     void UpdateTimeBar() override {
         if (panel_) panel_->UpdateTimeBar(own_);

@@ -49,16 +49,16 @@ void LavelUpPackPopup::Open(const ShopItemInfo& itemInfo) {
     _Name->SetText(itemInfo.ItemName);
     _ItemGetText->SetText(GetUIString("lvupbonus_dsec"));
     isBought_ = itemInfo.BuyCount > 0;
-    _BonusItemList.clear();
+    bonusItemList_.clear();
     if (const auto& table = DataManager::Instance()._PremiumShopTable)
         for (const auto& [key, row] : table->lvupbonus)
-            if (row.m_nidx == itemInfo.TargetItemIndex) _BonusItemList.push_back(&row);
+            if (row.m_nidx == itemInfo.TargetItemIndex) bonusItemList_.push_back(&row);
     Popup::Open();
-    _Cells->Fill<LevelUpPackListItem>(_BonusItemList.size(), {this, &LavelUpPackPopup::ShowRow});
+    _Cells->Fill<LevelUpPackListItem>(bonusItemList_.size(), {this, &LavelUpPackPopup::ShowRow});
 }
 
 void LavelUpPackPopup::ShowRow(LevelUpPackListItem& cell, int index) {
-    cell.SetItem(*_BonusItemList[static_cast<size_t>(index)], isBought_);
+    cell.SetItem(*bonusItemList_[static_cast<size_t>(index)], isBought_);
 }
 
 }  // namespace CashShopUI

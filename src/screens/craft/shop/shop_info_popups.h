@@ -57,7 +57,7 @@ private:
     Ref<UILabelLocalize> _Name;
     Ref<Label> _ItemGetText;
     Ref<CellGrid> _Cells;
-    std::vector<const JsonData::LvUPBonusData*> _BonusItemList;
+    std::vector<const JsonData::LvUPBonusData*> bonusItemList_;
     bool isBought_ = false;
 
     FIELDS_OF(LavelUpPackPopup, Popup, _Name, _ItemGetText, _Cells)

@@ -7,21 +7,21 @@
 COMPONENT(SmithMain)
 
 void SmithMain::Shown() {
-    if (!_SmithShop) _SmithShop = World::Current().Find<SmithShopMain>(true);
-    if (!_SmithForce) _SmithForce = World::Current().Find<SmithForceMain>(true);
+    if (!smithShop_) smithShop_ = World::Current().Find<SmithShopMain>(true);
+    if (!smithForce_) smithForce_ = World::Current().Find<SmithForceMain>(true);
 }
 
 void SmithMain::OpenSmithShopUI() {
     CloseAllWindow();
-    if (_SmithShop) _SmithShop->Open(true);
+    if (smithShop_) smithShop_->Open(true);
 }
 
 void SmithMain::OpenSmithForceUI() {
     CloseAllWindow();
-    if (_SmithForce) _SmithForce->Open(true);
+    if (smithForce_) smithForce_->Open(true);
 }
 
 void SmithMain::CloseAllWindow() {
-    if (_SmithShop) _SmithShop->Close();
-    if (_SmithForce) _SmithForce->Close();
+    if (smithShop_) smithShop_->Close();
+    if (smithForce_) smithForce_->Close();
 }

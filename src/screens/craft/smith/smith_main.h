@@ -18,8 +18,8 @@ private:
     std::string Title() const override { return "대장간"; }
     void CloseAllWindow();
 
-    Ref<SmithShopMain> _SmithShop;
-    Ref<SmithForceMain> _SmithForce;
+    Ref<SmithShopMain> smithShop_;
+    Ref<SmithForceMain> smithForce_;
 
     ACTIONS(SmithMain, OpenSmithShopUI, OpenSmithForceUI)
 };

@@ -56,8 +56,8 @@ void KitGallery::OpenOverLobby() {
 
 void KitGallery::Created() {
     current = this;
-    _List = Owner().Get<ItemListView>();
-    _Manager = Owner().Get<KitListMgr>();
+    list_ = Owner().Get<ItemListView>();
+    manager_ = Owner().Get<KitListMgr>();
     for (const Sample& sample : PIECES) {
         Object& made = Object::Instantiate(*button, &_Buttons->Owner());
         made.SetName(std::string(sample.name));
@@ -77,22 +77,22 @@ void KitGallery::Refresh() {
 
 void KitGallery::ShowTab(KitTab tab) {
     const ItemTab shown = SHOWN[static_cast<size_t>(tab)];
-    _List->SetMaxCount(Data::GlobalData::Instance()->MAX_EQUIP_ITEM);
-    _List->InitListView(shown);
-    _Manager->Follow(shown);
+    list_->SetMaxCount(Data::GlobalData::Instance()->MAX_EQUIP_ITEM);
+    list_->InitListView(shown);
+    manager_->Follow(shown);
 }
 
 std::string KitGallery::FirstCell() const {
-    const ItemPortrait* first = _Manager->First();
+    const ItemPortrait* first = manager_->First();
     return first ? first->Owner().Name() : "";
 }
 
 void KitGallery::Sell() {
-    _Manager->ShowSellPopup();
+    manager_->ShowSellPopup();
 }
 
 void KitGallery::Lock() {
-    const ItemPortrait* first = _Manager->First();
+    const ItemPortrait* first = manager_->First();
     if (!first || !first->ItemData) return;
     const auto& item = *first->ItemData;
     HttpManager::SendPost(P_ITEM_LOCK{.item_idx = item.idx,
@@ -102,7 +102,7 @@ void KitGallery::Lock() {
 }
 
 void KitGallery::Buy(bool isHidden) {
-    const ItemPortrait* first = _Manager->First();
+    const ItemPortrait* first = manager_->First();
     if (!first) return;
     ShopItemInfo offer;
     offer.ShopGroup = isHidden ? Data::SHOP_GROUP::SMITH : Data::SHOP_GROUP::SPECIAL;
@@ -115,7 +115,7 @@ void KitGallery::Buy(bool isHidden) {
 }
 
 void KitGallery::ShowBought() {
-    if (const ItemPortrait* first = _Manager->First()) _Bought->Open(first->ItemData);
+    if (const ItemPortrait* first = manager_->First()) _Bought->Open(first->ItemData);
 }
 
 void KitGallery::ShowResult() {

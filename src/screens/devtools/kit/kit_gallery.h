@@ -57,8 +57,8 @@ private:
     Ref<ItemBuyResultPopup> _Bought;
     Ref<ItemSelectPopup> _Box;
     TemplateRef button;
-    Ref<ItemListView> _List;  // both on the same object
-    Ref<KitListMgr> _Manager;
+    Ref<ItemListView> list_;  // both on the same object
+    Ref<KitListMgr> manager_;
 
     FIELDS(KitGallery, _Tabs, _Buttons, _Buy, _Bought, _Box, button)
 };

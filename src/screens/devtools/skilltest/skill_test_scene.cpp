@@ -63,8 +63,8 @@ void SkillTestScene::LoadUnits() {
 
 void SkillTestScene::UnitsLoaded(bool) {
     CameraChange(CameraPositon::Back);
-    _PlayerPetBase = Place(playerPets, Data::ControlType::Player);
-    _EnemyPetBase = Place(enemyPets, Data::ControlType::Enemy);
+    playerPetBase_ = Place(playerPets, Data::ControlType::Player);
+    enemyPetBase_ = Place(enemyPets, Data::ControlType::Enemy);
 }
 
 std::vector<Ref<PetBase>> SkillTestScene::Place(const std::vector<TestPet>& pets, Data::ControlType side) {
@@ -90,7 +90,7 @@ void SkillTestScene::Act(const std::vector<Ref<PetBase>>& side, TurnType turn) {
 }
 
 void SkillTestScene::OnClickTurn() {
-    for (const auto* side : {&_PlayerPetBase, &_EnemyPetBase})
+    for (const auto* side : {&playerPetBase_, &enemyPetBase_})
         for (const Ref<PetBase>& unit : *side)
             if (unit) unit->TurnProcess();
 }

@@ -32,15 +32,15 @@ private:
     void UnitsLoaded(bool isMissing);
     std::vector<Ref<PetBase>> Place(const std::vector<TestPet>& pets, Data::ControlType side);
 
-    void OnClickPetNormal() { Act(_PlayerPetBase, TurnType::Normal); }
-    void OnClickPetActive() { Act(_PlayerPetBase, TurnType::Active); }
-    void OnClickEnemyAttack() { Act(_EnemyPetBase, TurnType::Normal); }
-    void OnClickEnemyActive() { Act(_EnemyPetBase, TurnType::Active); }
+    void OnClickPetNormal() { Act(playerPetBase_, TurnType::Normal); }
+    void OnClickPetActive() { Act(playerPetBase_, TurnType::Active); }
+    void OnClickEnemyAttack() { Act(enemyPetBase_, TurnType::Normal); }
+    void OnClickEnemyActive() { Act(enemyPetBase_, TurnType::Active); }
     void OnClickTurn();  // conditions count down and have their effect
     static void Act(const std::vector<Ref<PetBase>>& side, TurnType turn);
 
     int battleConfigId = 0;  // the numbers by which this battle is tuned
-    std::vector<Ref<PetBase>> _PlayerPetBase, _EnemyPetBase;
+    std::vector<Ref<PetBase>> playerPetBase_, enemyPetBase_;
     AssetMapRef loaded_ = std::make_shared<AssetMap>();
 
     FIELDS_OF(SkillTestScene, BattleSceneRoot, battleConfigId)

@@ -55,20 +55,20 @@ void EvolutionAltarView::ChooseMaterials() {
 }
 
 void EvolutionAltarView::EvolutionSelectNext(int material) {
-    _EvolutionType = material;
+    evolutionType_ = material;
     Popups()._EvolutionStartPopup->OpenEvolution(pet_, {this, &EvolutionAltarView::EvolutionStartPopupOK});
 }
 
 void EvolutionAltarView::EvolutionStartPopupOK() {
     LeaveDecks();
-    if (const auto recipe = RecipeOfEvolution(*pet_, Rules())) Offer(*recipe, _EvolutionType);
+    if (const auto recipe = RecipeOfEvolution(*pet_, Rules())) Offer(*recipe, evolutionType_);
     HttpManager::SendPost(P_SET_PET_EVOLUTION{.pet_idx = pet_->uid(),
                                               .pet_sidx = pet_->idx(),
-                                              .mtlIdx = _EvolutionType,
+                                              .mtlIdx = evolutionType_,
                                               .checkPoten = pet_->GetAverageGrothValue()},
                           LoadingOption::Full, {}, {this, &EvolutionAltarView::Refused});
     if (const auto& analytics = Services::Get().analytics)
-        analytics->Send("pet_evolution", {{"evolution_type", std::to_string(_EvolutionType)},
+        analytics->Send("pet_evolution", {{"evolution_type", std::to_string(evolutionType_)},
                                           {"pet_sidx", std::to_string(pet_->idx())}});
 }
 

@@ -27,7 +27,7 @@ private:
     void EvolutionStartPopupOK();
     void EvolutionComplete(const std::shared_ptr<PetData>& pet, int lost, bool success);
 
-    int _EvolutionType = 0;  // the material that the player gives
+    int evolutionType_ = 0;  // the material that the player gives
 
     ACTIONS_OF(EvolutionAltarView, AltarView, ShowEvolutionSelectPopup, ShowEvolutionCondition)
 };

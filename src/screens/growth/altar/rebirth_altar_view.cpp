@@ -61,7 +61,7 @@ void RebirthAltarView::ChooseMaterials() {
 }
 
 void RebirthAltarView::RebirthSelectNext(int material) {
-    _RebirthType = material;
+    rebirthType_ = material;
     const auto* cost = Rules().rebirthconfig.Get(pet_->grade);
     if (!cost || !DataStringConverter::MoneyCheckPopup(static_cast<Data::ITEM_TYPE>(cost->m_btitemtype),
                                                        cost->m_nneedmoney))
@@ -72,10 +72,10 @@ void RebirthAltarView::RebirthSelectNext(int material) {
 void RebirthAltarView::RebirthStartPopupOK() {
     LeaveDecks();
     HttpManager::SendPost(
-        P_SET_PET_REBIRTH{.pet_idx = pet_->uid(), .pet_sidx = pet_->idx(), .mtlIdx = _RebirthType},
+        P_SET_PET_REBIRTH{.pet_idx = pet_->uid(), .pet_sidx = pet_->idx(), .mtlIdx = rebirthType_},
         LoadingOption::Full, {}, {this, &RebirthAltarView::ReturnToDecks});
     if (const auto& analytics = Services::Get().analytics)
-        analytics->Send("pet_rebirth", {{"rebirth_type", std::to_string(_RebirthType)},
+        analytics->Send("pet_rebirth", {{"rebirth_type", std::to_string(rebirthType_)},
                                         {"pet_sidx", std::to_string(pet_->idx())}});
 }
 

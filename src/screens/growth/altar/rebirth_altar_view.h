@@ -25,7 +25,7 @@ private:
     void RebirthStartPopupOK();
     void ShowRebirthSuccessPopup(const std::shared_ptr<PetData>& pet, int lost);
 
-    int _RebirthType = 0;  // the soul piece that the player gives
+    int rebirthType_ = 0;  // the soul piece that the player gives
 
     ACTIONS_OF(RebirthAltarView, AltarView, ShowRebirthSelectPopup, BtnCantRebirth)
 };

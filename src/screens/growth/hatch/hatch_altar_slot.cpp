@@ -69,8 +69,8 @@ void HatchAltarSlotOn::Close() {
 void HatchAltarSlotIng::Open(const std::shared_ptr<HatchSlotData>& slot, CompleteCallback complete) {
     Owner().SetActive(true);
     StopTasks();
-    _SlotData = slot;
-    _CompleteCallback = std::move(complete);
+    slotData_ = slot;
+    completeCallback_ = std::move(complete);
     const auto stone = Hatching::StoneOf(slot->HatchingStoneIdx);
     if (!stone) return;
     ShowStone(_Stone, slot->HatchingStoneIdx);
@@ -101,25 +101,25 @@ void HatchAltarSlotIng::HatchTimer() {
 }
 
 void HatchAltarSlotIng::ShowRemaining() {
-    const TimeSpan left = std::max(_SlotData->RemainTime(), TimeSpan());
+    const TimeSpan left = std::max(slotData_->RemainTime(), TimeSpan());
     SetText(RemainTimer_H, Format("{0:00}", left.Days() * 24 + left.Hours()));
     SetText(RemainTimer_M, Format("{0:00}", left.Minutes()));
     SetText(RemainTimer_S, Format("{0:00}", left.Seconds()));
 }
 
 void HatchAltarSlotIng::ShowProgress() {
-    const float rate = std::clamp(_SlotData->ProcessRate(), 0.0f, 1.0f);
+    const float rate = std::clamp(slotData_->ProcessRate(), 0.0f, 1.0f);
     _RateSprite->SetFillAmount(1 - rate);
-    SetText(_Rate, std::to_string(_SlotData->ProcessPercent()) + "%");
-    MoneyType->ShowPrice(money_, Hatching::PriceOfFinishing(_SlotData->RemainTime()));
-    if (_SlotData->RemainTime() > TimeSpan() || !_CompleteCallback) return;
+    SetText(_Rate, std::to_string(slotData_->ProcessPercent()) + "%");
+    MoneyType->ShowPrice(money_, Hatching::PriceOfFinishing(slotData_->RemainTime()));
+    if (slotData_->RemainTime() > TimeSpan() || !completeCallback_) return;
     CancelCall<&HatchAltarSlotIng::HatchTimer>();
-    const CompleteCallback complete = _CompleteCallback;
+    const CompleteCallback complete = completeCallback_;
     complete();
 }
 
 void HatchAltarSlotIng::RollTimer() {
-    const TimeSpan left = _SlotData->RemainTime();
+    const TimeSpan left = slotData_->RemainTime();
     Run(Roll(RemainTimer_H, left.Days() * 24 + left.Hours(), 3));
     Run(Roll(RemainTimer_M, left.Minutes(), 2));
     Run(Roll(RemainTimer_S, left.Seconds(), 1));

@@ -56,8 +56,8 @@ private:
     void RollTimer();
     static Task Roll(Ref<Label> label, int number, float seconds);
 
-    std::shared_ptr<HatchSlotData> _SlotData;
-    CompleteCallback _CompleteCallback;
+    std::shared_ptr<HatchSlotData> slotData_;
+    CompleteCallback completeCallback_;
     Ref<Sprite> _Stone;
     Ref<Sprite> _RateSprite;  // what is still to come
     Ref<Label> _Rate, RemainTimer_H, RemainTimer_M, RemainTimer_S, _HachingPetName;

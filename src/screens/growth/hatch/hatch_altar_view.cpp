@@ -64,7 +64,7 @@ void HatchAltarView::TouchSlot(int slot) {
 
 // Whichever was touched, the first locked one is next.
 void HatchAltarView::ShowSlotUnlockPopup(int slot) {
-    _SelectSlot = slot;
+    selectSlot_ = slot;
     const auto row = FindRow(DataManager::Instance()._HatchTable, &JsonData::HatchTable::hatchunlock,
                              UserData::Instance()._HatchSlotCount + 1);
     if (!row) return;
@@ -82,7 +82,7 @@ void HatchAltarView::PayPopupOK() {
 // --- A moonstone goes in ---
 
 void HatchAltarView::ShowHatchMonsterSelectPopup(int slot) {
-    _SelectSlot = slot;
+    selectSlot_ = slot;
     if (UserData::Instance()._HatchingStoneItemList.empty())
         return Refuse("보유하고 있는 소환석이 없습니다.");
     HatchMonsterSelectPopup->Open({this, &HatchAltarView::HatchMonsterSelectPopupOK});
@@ -95,12 +95,12 @@ void HatchAltarView::HatchMonsterSelectPopupOK(StoneRef stone) {
 }
 
 void HatchAltarView::NormalHatchOK(StoneRef stone) {
-    HttpManager::SendPost(P_SET_HATCHER{_SelectSlot, stone->sidx, P_SET_HATCHER::HATCH_TYPE::NORMAL},
+    HttpManager::SendPost(P_SET_HATCHER{selectSlot_, stone->sidx, P_SET_HATCHER::HATCH_TYPE::NORMAL},
                           LoadingOption::Full);
 }
 
 void HatchAltarView::TicketHatchOK(StoneRef stone) {
-    HttpManager::SendPost(P_SET_HATCHER{_SelectSlot, stone->sidx, P_SET_HATCHER::HATCH_TYPE::TICKET},
+    HttpManager::SendPost(P_SET_HATCHER{selectSlot_, stone->sidx, P_SET_HATCHER::HATCH_TYPE::TICKET},
                           LoadingOption::Full);
 }
 
@@ -109,7 +109,7 @@ void HatchAltarView::TicketHatchOK(StoneRef stone) {
 void HatchAltarView::ShowPayHatchPopup(int slot) {
     const auto* data = Find(slot);
     if (!data) return;
-    _SelectSlot = slot;
+    selectSlot_ = slot;
     const int price = Hatching::PriceOfFinishing((*data)->RemainTime());
     const auto rules = Hatching::RulesOf((*data)->HatchingStoneIdx);
     if (price <= 0 || !rules) return;
@@ -120,7 +120,7 @@ void HatchAltarView::ShowPayHatchPopup(int slot) {
 }
 
 void HatchAltarView::PayHatchPopupOK() {
-    HttpManager::SendPost(P_SET_HATCHER_COMPLETE{_SelectSlot, P_SET_HATCHER_COMPLETE::HATCH_TYPE::CRYSTAL},
+    HttpManager::SendPost(P_SET_HATCHER_COMPLETE{selectSlot_, P_SET_HATCHER_COMPLETE::HATCH_TYPE::CRYSTAL},
                           LoadingOption::Full, {}, {PayPopup.get(), &MoneyOkCanclePopup::TellShortage});
 }
 

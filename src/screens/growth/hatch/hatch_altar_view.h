@@ -50,7 +50,7 @@ private:
     void Reveal(const PetData& pet);
     void EndWaiting();
 
-    int _SelectSlot = 0;
+    int selectSlot_ = 0;
     int overlay_ = 0;  // until the nests are shown anew
     Ref<CellGrid> _Slots;
     Ref<::HatchAniEffect> HatchAniEffect;

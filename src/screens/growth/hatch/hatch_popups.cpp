@@ -80,8 +80,8 @@ void HatchSelectPopup::Open(const StoneRef& stone, PopupCallbackObj<StoneRef> no
                             PopupCallbackObj<StoneRef> ticket) {
     Popup::Open();
     ItemData = stone;
-    _NormalHatchCallback = std::move(normal);
-    _TicketHatchCallback = std::move(ticket);
+    normalHatchCallback_ = std::move(normal);
+    ticketHatchCallback_ = std::move(ticket);
     ItemPortrait->SetItemInfo(stone);
     ItemPortrait->HideItemCount();
     ItemName->SetText(stone->GetName());
@@ -94,7 +94,7 @@ void HatchSelectPopup::Open(const StoneRef& stone, PopupCallbackObj<StoneRef> no
 
 void HatchSelectPopup::BtnNormalHatch() {
     if (!IsOpen()) return;
-    _NormalHatchCallback(ItemData);
+    normalHatchCallback_(ItemData);
     Close();
 }
 
@@ -103,6 +103,6 @@ void HatchSelectPopup::BtnTicketHatch() {
     const auto rules = Hatching::RulesOf(ItemData->sidx);
     const auto tickets = UserData::Instance().GetItemUsingIdx(HATCH_TICKET_ITEM_INDEX);
     if (!rules || !tickets || tickets->cnt < rules->m_bthatchticket) return Refuse("부화권이 부족합니다.");
-    _TicketHatchCallback(ItemData);
+    ticketHatchCallback_(ItemData);
     Close();
 }

@@ -56,7 +56,7 @@ public:
     void BtnTicketHatch();
 
 private:
-    PopupCallbackObj<StoneRef> _NormalHatchCallback, _TicketHatchCallback;
+    PopupCallbackObj<StoneRef> normalHatchCallback_, ticketHatchCallback_;
     StoneRef ItemData;
     Ref<::ItemPortrait> ItemPortrait;
     Ref<UILabelLocalize> ItemName;

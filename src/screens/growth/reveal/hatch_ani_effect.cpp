@@ -50,16 +50,16 @@ void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback call
     BlockTouch = true;
     grade_ = grade;
     climb_.Start(grade, GradeClimb::DrawStops(range->nGradeNumMaxMin, range->nGradeNumMaxMax));
-    _SelectedRace = race;
-    Time = _ChangeTime = _MoveSpeed = still_ = 0;
-    _FinishRaceSprite = _FinishGradeSprite = false;
+    selectedRace_ = race;
+    Time = changeTime_ = moveSpeed_ = still_ = 0;
+    finishRaceSprite_ = finishGradeSprite_ = false;
     prevSpriteIndex = 1;
     for (const auto& crack : _Cracks) SetShown(crack, false);
     ShowPair({_Hint, _Meaning}, false);
     _RaceName->SetText(DisplayText("종족"));
     _Glory->Hide();
     _RaceSptire->SetColor({1, 1, 1, 1});
-    _RaceAlpha->SetDuration(_FinishTime);
+    _RaceAlpha->SetDuration(finishTime_);
     _RaceAlpha->ResetToStart();
     _RaceAlpha->PlayForward();
     ShowLevel();
@@ -67,9 +67,9 @@ void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback call
 
 void HatchAniEffect::Frame() {
     Stir();
-    if (!_FinishRaceSprite) SpinRace();
-    if (!_FinishGradeSprite) ClimbOn();
-    if (!_FinishRaceSprite || !_FinishGradeSprite || !BlockTouch) return;
+    if (!finishRaceSprite_) SpinRace();
+    if (!finishGradeSprite_) ClimbOn();
+    if (!finishRaceSprite_ || !finishGradeSprite_ || !BlockTouch) return;
     RealeseBlock();
     ShowPair({_Hint, _Meaning}, true);
     _Skip->SetActive(false);
@@ -81,19 +81,19 @@ void HatchAniEffect::Frame() {
 void HatchAniEffect::SpinRace() {
     const float frame = ::Time::Delta();
     Time += frame;
-    _ChangeTime += frame;
-    if (Time >= _FinishTime) {
-        _FinishRaceSprite = true;
-        ShowRace(_SelectedRace);
+    changeTime_ += frame;
+    if (Time >= finishTime_) {
+        finishRaceSprite_ = true;
+        ShowRace(selectedRace_);
         _RaceName->SetText(Format("{0}: {1}", DisplayText("종족"),
-                                  DataStringConverter::GetPetRaceString(static_cast<int>(_SelectedRace))));
+                                  DataStringConverter::GetPetRaceString(static_cast<int>(selectedRace_))));
         Emphasise(_RaceSptire, 2.5f);
         Play(_KnockSound, 1.4f);
-    } else if (_ChangeTime > _MoveSpeed) {
-        _ChangeTime = 0;
+    } else if (changeTime_ > moveSpeed_) {
+        changeTime_ = 0;
         constexpr int FIRST = static_cast<int>(PetRace::WOLF), END = static_cast<int>(PetRace::DEMON) + 1;
         ShowRace(static_cast<PetRace>(Random::Range(FIRST, END)));
-        if (Time > _FinishTime * 0.5f) _MoveSpeed += 0.5f * std::lerp(0.01f, 0.1f, frame);
+        if (Time > finishTime_ * 0.5f) moveSpeed_ += 0.5f * std::lerp(0.01f, 0.1f, frame);
     }
 }
 
@@ -145,7 +145,7 @@ void HatchAniEffect::Knock() {
 void HatchAniEffect::Stir() {
     constexpr float SELDOM = 1.2f, OFTEN = 0.6f, LEAN = 0.035f;
     still_ += ::Time::Delta();
-    if (still_ > std::lerp(SELDOM, OFTEN, std::min(Time / _FinishTime, 1.0f))) Rock(LEAN);
+    if (still_ > std::lerp(SELDOM, OFTEN, std::min(Time / finishTime_, 1.0f))) Rock(LEAN);
 }
 
 void HatchAniEffect::Rock(float lean) {
@@ -160,7 +160,7 @@ void HatchAniEffect::Rock(float lean) {
 }
 
 void HatchAniEffect::FinishGrade() {
-    _FinishGradeSprite = true;
+    finishGradeSprite_ = true;
     const auto bar = static_cast<size_t>(grade_ - 1);
     if (bar < _GradeSprite.size()) Emphasise(_GradeSprite[bar], 2);
     if (bar < _GradeColor.size()) _Glow->SetColor(_GradeColor[bar]);

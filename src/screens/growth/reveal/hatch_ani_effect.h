@@ -24,7 +24,7 @@ public:
     void Frame() override;
 
 private:
-    static constexpr float _FinishTime = 15;  // seconds until the race is known
+    static constexpr float finishTime_ = 15;  // seconds until the race is known
 
     void SpinRace();
     void ShowRace(Data::PetRace race);
@@ -39,11 +39,11 @@ private:
     int grade_ = 0;
     GradeClimb climb_;
     int prevSpriteIndex = 0;  // the grade that the light was in
-    Data::PetRace _SelectedRace = Data::PetRace::NONE;
-    float Time = 0, _ChangeTime = 0,
-          _MoveSpeed = 0;  // seconds: of the spinning, since the last race, between two
+    Data::PetRace selectedRace_ = Data::PetRace::NONE;
+    float Time = 0, changeTime_ = 0,
+          moveSpeed_ = 0;  // seconds: of the spinning, since the last race, between two
     float still_ = 0;      // seconds since the egg has moved
-    bool _FinishRaceSprite = false, _FinishGradeSprite = false;
+    bool finishRaceSprite_ = false, finishGradeSprite_ = false;
 
     std::vector<Ref<Sprite>> _GradeSprite;  // a bar for each grade
     Ref<Object> _GradeLight;                // rides on top of the bar that is being filled

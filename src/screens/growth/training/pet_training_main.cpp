@@ -6,6 +6,6 @@
 COMPONENT(PetTrainingMain)
 
 void PetTrainingMain::Refresh() {
-    if (!_PetInfoMain) _PetInfoMain = World::Current().Find<PetInfoMain>(true);
-    if (_PetInfoMain) _PetInfoMain->CloseViews();
+    if (!petInfoMain_) petInfoMain_ = World::Current().Find<PetInfoMain>(true);
+    if (petInfoMain_) petInfoMain_->CloseViews();
 }

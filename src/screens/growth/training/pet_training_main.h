@@ -18,7 +18,7 @@ private:
     std::string Title() const override { return "소환수 훈련소"; }
     void Refresh() override;
 
-    Ref<PetInfoMain> _PetInfoMain;
+    Ref<PetInfoMain> petInfoMain_;
 
     FIELDS(PetTrainingMain)
     ACTIONS(PetTrainingMain, OpenPetSkillTraining, OpenPetSkillRenforce, OpenPetSkillChange)

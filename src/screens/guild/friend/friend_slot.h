@@ -27,21 +27,21 @@ public:
     static Subject SubjectOf(const FriendData& data);
     void SetBtn(Data::FRIEND_GROUP group);
 
-    void SetDeleteCallBack(Callback callback) { _CallbackDelete = std::move(callback); }
-    void SetPresentCallBack(Callback callback) { _CallbackPresent = std::move(callback); }
-    void SetAddCallBack(Callback callback) { _CallbackAdd = std::move(callback); }
-    void SetOKCallBack(Callback callback) { _CallbackOK = std::move(callback); }
+    void SetDeleteCallBack(Callback callback) { deleteCallback_ = std::move(callback); }
+    void SetPresentCallBack(Callback callback) { presentCallback_ = std::move(callback); }
+    void SetAddCallBack(Callback callback) { addCallback_ = std::move(callback); }
+    void SetOKCallBack(Callback callback) { okCallback_ = std::move(callback); }
 
 private:
-    void BtnDelete() { _CallbackDelete(friend_); }
-    void BtnPresent() { _CallbackPresent(friend_); }
-    void BtnAdd() { _CallbackAdd(friend_); }
-    void BtnOK() { _CallbackOK(friend_); }
+    void BtnDelete() { deleteCallback_(friend_); }
+    void BtnPresent() { presentCallback_(friend_); }
+    void BtnAdd() { addCallback_(friend_); }
+    void BtnOK() { okCallback_(friend_); }
 
     Ref<Label> _UserName, _Level, _ConnectTime;
     Ref<Sprite> _Face;  // nobody tells how they look: a hooded cape, one of several photographs
     Ref<Object> BtnDeleteObj, BtnPresentObj, BtnAddObj, BtnOKObj;
-    Callback _CallbackDelete, _CallbackPresent, _CallbackAdd, _CallbackOK;
+    Callback deleteCallback_, presentCallback_, addCallback_, okCallback_;
     FriendRef friend_;
 
     FIELDS(FriendSlot, _UserName, _Level, _ConnectTime, _Face, BtnDeleteObj, BtnPresentObj, BtnAddObj,

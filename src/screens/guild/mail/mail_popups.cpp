@@ -49,7 +49,7 @@ void MailSlot::SetOpen(bool isOpen) {
 
 void MailConfirmPopup::Open(std::shared_ptr<MailData> mail, Callback receive) {
     mail_ = std::move(mail);
-    _CallbackObj = std::move(receive);
+    callback_ = std::move(receive);
     Popup::Open();
 }
 
@@ -94,7 +94,7 @@ void MailConfirmPopup::ShowReward(ItemPortrait& cell, int index) const {
 
 void MailConfirmPopup::BtnGetRewardOK() {
     if (!IsOpen()) return;
-    _CallbackObj(mail_);
+    callback_(mail_);
     Close();
 }
 

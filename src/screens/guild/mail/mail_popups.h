@@ -59,7 +59,7 @@ private:
     Ref<ItemPortrait> _First;  // the first thing, large
     Ref<Widget> _Others;       // the room for the rest
     Ref<CellGrid> _RewardItems;
-    Callback _CallbackObj;
+    Callback callback_;
     std::shared_ptr<MailData> mail_;
 
     FIELDS_OF(MailConfirmPopup, Popup, _Title, _SenderName, _RecvTime, _DetailContent, _RemainTime,

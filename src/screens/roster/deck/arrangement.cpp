@@ -16,7 +16,7 @@ COMPONENT(Arrangement)
 COMPONENT(ArrangementItem)
 
 void ArrangementItem::Init(int slotNumber) {
-    _SlotNumber = slotNumber;
+    slotNumber_ = slotNumber;
     laidOutAt_ = Owner().Position();
     textLaidOutAt_ = _AreaText->Owner().Position();
     ShowGround();
@@ -34,7 +34,7 @@ void ArrangementItem::MakeRoomForText() {
 }
 
 void ArrangementItem::ShowGround() {
-    const std::string number = std::to_string(_SlotNumber);
+    const std::string number = std::to_string(slotNumber_);
     _Ground->SetSpriteName((!pet_ ? "free_" : "taken_") + number);
     _Area->SetSpriteName("taken_" + number);
 }

@@ -39,7 +39,7 @@ private:
     void ShowGround();
     void MakeRoomForText();
 
-    int _SlotNumber = 0;
+    int slotNumber_ = 0;
     Vec3 laidOutAt_{0}, textLaidOutAt_{0};
     std::shared_ptr<PetData> pet_;
     Vec3 home_{0};  // of the figure

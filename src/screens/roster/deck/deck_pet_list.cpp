@@ -36,7 +36,7 @@ void DeckPetList::Created() {
 
 void DeckPetList::SetPetList() {
     const Data::PetMap& pets = Data::UserData::Instance()._PetList;
-    _SelectedPet = nullptr;
+    selectedPet_ = nullptr;
     _PetListView->InitListView();
     for (const auto& [uid, pet] : pets) _PetListView->AddListViewItem(pet);
     if (Object* first = _PetListView->Cells()->Cell(0)) TutorialObject::Mark(*first, TutorialObject::PET);
@@ -86,7 +86,7 @@ void DeckPetList::FrameFreePets(const Data::sentry_slots& tab) {
 void DeckPetList::TouchPet(PetPortrait& portrait) {
     const std::shared_ptr<PetData>& pet = portrait.PetData;
     if (::Touch::Current().isRepeated) return;
-    if (pet == _SelectedPet) return Select(nullptr);
+    if (pet == selectedPet_) return Select(nullptr);
     if (pet->status() > 0) return Refuse("진화가 완료되지 않았습니다. 소환수의 스킬 선택을 하지 않았습니다.");
     Select(entries_.Get(pet->uid()) ? nullptr : pet);
 }
@@ -105,9 +105,9 @@ void DeckPetList::Lift(Object& cell) {
 
 void DeckPetList::Carry(PetPortrait& portrait) {
     ::Touch::Current().scrolls = false;
-    if (portrait.PetData != _SelectedPet) TouchPet(portrait);
-    if (portrait.PetData != _SelectedPet) return;
-    _Carried->SetPetInfo(_SelectedPet);
+    if (portrait.PetData != selectedPet_) TouchPet(portrait);
+    if (portrait.PetData != selectedPet_) return;
+    _Carried->SetPetInfo(selectedPet_);
     _Carried->SetEntryMark(false);
     _Carried->Owner().SetActive(true);
 }
@@ -135,9 +135,9 @@ void DeckPetList::Drop(Object& cell) {
 }
 
 void DeckPetList::Select(std::shared_ptr<PetData> pet) {
-    _SelectedPet = std::move(pet);
+    selectedPet_ = std::move(pet);
     for (const auto& [uid, portrait] : _PetListView->GetPetList())
-        portrait->SetSelected(portrait->PetData == _SelectedPet && _SelectedPet);
+        portrait->SetSelected(portrait->PetData == selectedPet_ && selectedPet_);
     picked();
 }
 

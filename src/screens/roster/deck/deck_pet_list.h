@@ -35,7 +35,7 @@ public:
     // Those of this tab bear their entry number and cannot be picked.
     void ShowEntries(const Data::sentry_slots& tab);
 
-    const std::shared_ptr<PetData>& SelectedPet() const { return _SelectedPet; }
+    const std::shared_ptr<PetData>& SelectedPet() const { return selectedPet_; }
     void ClearSelectMark() { Select(nullptr); }
 
     void Created() override;
@@ -59,7 +59,7 @@ private:
     Ref<Label> _Count;
     Ref<Widget> _FreePets;      // lies around all in sight who can still come along
     Ref<PetPortrait> _Carried;  // below the finger
-    std::shared_ptr<PetData> _SelectedPet;
+    std::shared_ptr<PetData> selectedPet_;
     OrderedMap<int64_t, int> entries_;  // entry numbers by pet
 
     FIELDS(DeckPetList, _PetListView, _Sorting, _Count, _FreePets, _Carried)

@@ -23,7 +23,7 @@ bool IsSummoners(const EquipItemData& item) {
 }  // namespace
 
 EquipItemListMgr::EquipRef EquipItemListMgr::WornInPlaceOf(const EquipItemData& item) const {
-    return ExchangeCompare::WornInPlaceOf(item, _PetData.get());
+    return ExchangeCompare::WornInPlaceOf(item, petData_.get());
 }
 
 void EquipItemListMgr::EquipItemExchange(const EquipRef& item) {
@@ -43,9 +43,9 @@ void EquipItemListMgr::EquipDestroyOK(ItemRef item) {
 
 void EquipItemListMgr::Take(EquipFlow::Choice choice, const EquipRef& item) {
     const EquipRef worn = WornInPlaceOf(*item);
-    const EquipFlow flow{.isForPet = _PetData != nullptr,
+    const EquipFlow flow{.isForPet = petData_ != nullptr,
                          .isWorn = item->IsEquip(),
-                         .level = _PetData ? _PetData->level() : UserData::Instance().summonerData->level,
+                         .level = petData_ ? petData_->level() : UserData::Instance().summonerData->level,
                          .neededLevel = item->GetLimitLevel(),
                          .isPlaceTaken = worn != nullptr,
                          .isTakenLocked = worn && worn->isLock > 0};
@@ -62,7 +62,7 @@ void EquipItemListMgr::Take(EquipFlow::Choice choice, const EquipRef& item) {
         case Compare:
             _exchangePopup->Open(
                 worn, item, {this, &EquipItemListMgr::EquipOK},
-                _PetData ? ExchangeCallback{this, &EquipItemListMgr::EquipDestroyOK} : ExchangeCallback{});
+                petData_ ? ExchangeCallback{this, &EquipItemListMgr::EquipDestroyOK} : ExchangeCallback{});
             break;
         case ConfirmKeeping:
             Confirm(CHANGE_TYPE::CONSERVE, worn, item);
@@ -72,7 +72,7 @@ void EquipItemListMgr::Take(EquipFlow::Choice choice, const EquipRef& item) {
             break;
         case PutOn:
         case TakeOff:
-            SEND_EQUIP_PACKET(*item, _PetData.get(), !item->IsEquip());
+            SEND_EQUIP_PACKET(*item, petData_.get(), !item->IsEquip());
             break;
     }
 }
@@ -80,7 +80,7 @@ void EquipItemListMgr::Take(EquipFlow::Choice choice, const EquipRef& item) {
 void EquipItemListMgr::Confirm(CHANGE_TYPE type, const EquipRef& worn, const EquipRef& next) {
     if (!worn) return;
     changeType = type;
-    if (next != worn) tmpPetItem = {next, _PetData};
+    if (next != worn) tmpPetItem = {next, petData_};
     _confirmPopup->Open(type, worn, {this, &EquipItemListMgr::UnEquipConfirmOK},
                         {this, &EquipItemListMgr::Forget});
 }
@@ -88,8 +88,8 @@ void EquipItemListMgr::Confirm(CHANGE_TYPE type, const EquipRef& worn, const Equ
 void EquipItemListMgr::UnEquipConfirmOK(ItemRef worn) {
     const CHANGE_TYPE type = std::exchange(changeType, CHANGE_TYPE::NONE);
     const auto piece = std::dynamic_pointer_cast<EquipItemData>(worn);
-    if (!piece || !_PetData || !WornInPlaceOf(*piece)) return Forget();
-    if (type == CHANGE_TYPE::CONSERVE) return SEND_EQUIP_PACKET(*piece, _PetData.get(), false);
+    if (!piece || !petData_ || !WornInPlaceOf(*piece)) return Forget();
+    if (type == CHANGE_TYPE::CONSERVE) return SEND_EQUIP_PACKET(*piece, petData_.get(), false);
     const Waiting next = std::exchange(tmpPetItem, {});
     if (next.item) SEND_EQUIP_PACKET(*next.item, next.pet.get(), true);
 }

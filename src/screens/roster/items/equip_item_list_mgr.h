@@ -18,7 +18,7 @@ public:
     using EquipRef = std::shared_ptr<Data::EquipItemData>;
 
     // Whom the pieces are for; null is the summoner.
-    void SetEquipTarget(std::shared_ptr<PetData> pet) { _PetData = std::move(pet); }
+    void SetEquipTarget(std::shared_ptr<PetData> pet) { petData_ = std::move(pet); }
 
     void EquipCallBack(const EquipRef& item) override { EquipItemExchange(item); }
     // The player wants to wear the piece, or no longer to wear it.
@@ -43,7 +43,7 @@ private:
     void Forget() { tmpPetItem = {}; }
     void SEND_EQUIP_PACKET(const Data::EquipItemData& item, const PetData* pet, bool isEquip);
 
-    std::shared_ptr<PetData> _PetData;
+    std::shared_ptr<PetData> petData_;
     Waiting tmpPetItem;
     CHANGE_TYPE changeType = CHANGE_TYPE::NONE;
     Ref<EquipExchangePopup> _exchangePopup;

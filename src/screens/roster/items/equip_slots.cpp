@@ -7,7 +7,7 @@ COMPONENT(EquipSlot)
 COMPONENT(EquipSlotView)
 
 EquipItemListMgr* EquipSlot::Manager() const {
-    return _ItemListMgr ? _ItemListMgr.get() : Owner().GetAbove<EquipItemListMgr>();
+    return itemListMgr_ ? itemListMgr_.get() : Owner().GetAbove<EquipItemListMgr>();
 }
 
 int64_t EquipSlot::ItemUID() const {

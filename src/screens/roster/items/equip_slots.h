@@ -22,7 +22,7 @@ class EquipSlot : public Component {
 public:
     using EquipRef = std::shared_ptr<Data::EquipItemData>;
 
-    void SetItemListMgr(EquipItemListMgr& manager) { _ItemListMgr = &manager; }
+    void SetItemListMgr(EquipItemListMgr& manager) { itemListMgr_ = &manager; }
     void SetTooltipPlace(Object& place) { _toolTipPos = &place; }
     void SetItemInfo(EquipRef item);
     // The same, after something has changed: the list follows.
@@ -35,7 +35,7 @@ private:
 
     Ref<ItemPortrait> _Itemportrait;
     Ref<Object> _Hint;  // of what goes there, while nothing does
-    Ref<EquipItemListMgr> _ItemListMgr;
+    Ref<EquipItemListMgr> itemListMgr_;
     Ref<Object> _toolTipPos;  // of the tooltip's upper edge; without it that opens beside the slot
     EquipRef ItemData;
 

@@ -17,7 +17,7 @@ COMPONENT(SkillBookUsePopup)
 void SkillExchangePopup::Open(BookRef before, BookRef next, SkillExchangeCallback callback) {
     if (!before || !next) return;
     NewSkill = next;
-    _Callback = std::move(callback);
+    callback_ = std::move(callback);
     Popup::Open();
     beforeSkillInfo->Open({}, before);
     newSkillInfo->Open({}, std::move(next));
@@ -25,7 +25,7 @@ void SkillExchangePopup::Open(BookRef before, BookRef next, SkillExchangeCallbac
 }
 
 void SkillExchangePopup::BtnOk() {
-    const SkillExchangeCallback callback = _Callback;
+    const SkillExchangeCallback callback = callback_;
     callback(NewSkill);
     Close();
 }

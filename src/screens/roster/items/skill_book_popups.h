@@ -29,7 +29,7 @@ private:
 
     Ref<SkillDetailInfo> beforeSkillInfo, newSkillInfo;
     BookRef NewSkill;
-    SkillExchangeCallback _Callback;
+    SkillExchangeCallback callback_;
 
     FIELDS_OF(SkillExchangePopup, Popup, beforeSkillInfo, newSkillInfo)
     ACTIONS_OF(SkillExchangePopup, Popup, BtnOk, BtnCancle)

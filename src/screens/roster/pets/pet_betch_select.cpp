@@ -6,7 +6,7 @@
 COMPONENT(PetBetchSelect)
 
 void PetBetchSelect::Show(Callback callback) {
-    _CallBack = std::move(callback);
+    callback_ = std::move(callback);
     _CheckObj->SetAll(false);
     Open();
 }
@@ -20,5 +20,5 @@ void PetBetchSelect::OnClickOk() {
     for (Data::Grade grade : _CheckObj->ListSet<Data::Grade>())
         if (static_cast<size_t>(grade) < grades.size()) grades[static_cast<size_t>(grade)] = true;
     Close();
-    _CallBack(grades);
+    callback_(grades);
 }

@@ -17,7 +17,7 @@ private:
     void OnClickOk();
 
     Ref<CheckSet> _CheckObj;  // its marks are named like the grades
-    Callback _CallBack;
+    Callback callback_;
 
     FIELDS_OF(PetBetchSelect, Popup, _CheckObj)
     ACTIONS_OF(PetBetchSelect, Popup, BtnGrade, OnClickOk)

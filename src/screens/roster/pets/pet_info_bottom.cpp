@@ -66,7 +66,7 @@ void PetInfoBottom::Shown() {
 }
 
 void PetInfoBottom::Hidden() {
-    _IsOpen = false;
+    isOpen_ = false;
     UpdatePetInfo.Remove(updated_);
     DeletePetInfo.Remove(deleted_);
 }
@@ -140,9 +140,9 @@ void PetInfoBottom::CheckDeletePet(int64_t uid) {
 
 void PetInfoBottom::PetTouch(const std::shared_ptr<PetData>& pet) {
     if (!pet) return;
-    if (_Mode == SelectMode::Sell || _Mode == SelectMode::Decom) return PickPet(*pet);
+    if (mode_ == SelectMode::Sell || mode_ == SelectMode::Decom) return PickPet(*pet);
     if (PetView* view = View()) view->Show(pet);
-    if (_IsOpen) Collapse();
+    if (isOpen_) Collapse();
 }
 
 void PetInfoBottom::SelectPetShow(int64_t uid) {
@@ -151,7 +151,7 @@ void PetInfoBottom::SelectPetShow(int64_t uid) {
 }
 
 void PetInfoBottom::MarkShown(int64_t uid) {
-    const bool isPicking = _Mode == SelectMode::Sell || _Mode == SelectMode::Decom;
+    const bool isPicking = mode_ == SelectMode::Sell || mode_ == SelectMode::Decom;
     for (const auto& [each, portrait] : _PetList->GetPetList())
         portrait->SetSelected(each == uid && !isPicking);
 }
@@ -176,11 +176,11 @@ void PetInfoBottom::PutListInto(const Ref<Object>& place, ScrollView::Movement m
 }
 
 void PetInfoBottom::OnClickOpenClose() {
-    _IsOpen ? Collapse() : Expand();
+    isOpen_ ? Collapse() : Expand();
 }
 
 void PetInfoBottom::Expand() {
-    _IsOpen = true;
+    isOpen_ = true;
     TopUI::TopPanel::enableBackBtnNow(false);
     _Sheet->Open();
     if (!isInSheet_) PutListInto(_Rows, ScrollView::Movement::Vertical);
@@ -189,6 +189,6 @@ void PetInfoBottom::Expand() {
 
 // The list moves back once the sheet is down.
 void PetInfoBottom::Collapse() {
-    _IsOpen = false;
+    isOpen_ = false;
     _Sheet->Close();
 }

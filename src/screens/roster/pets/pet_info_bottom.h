@@ -74,8 +74,8 @@ private:
     void DecomItemOK();
 
     std::vector<Ref<PetView>> views_;
-    SelectMode _Mode = SelectMode::None;
-    bool _IsOpen = false;
+    SelectMode mode_ = SelectMode::None;
+    bool isOpen_ = false;
     bool isInSheet_ = false;  // the list
     int64_t selected_ = 0;
     int64_t calling_ = 0;          // the first whose skills are still to be chosen

@@ -17,7 +17,7 @@
 #include "ui/popup/asked_about.h"
 
 void PetInfoBottom::SwitchGroup(SelectMode mode) {
-    _Mode = mode;
+    mode_ = mode;
     Touch::PauseAfterClick();  // other buttons come to lie under the finger
     const bool isSelling = mode == SelectMode::Sell, isDecomposing = mode == SelectMode::Decom;
     _GroupBasic->SetActive(mode == SelectMode::Basic);

@@ -43,7 +43,7 @@ PetStatLine::Texts TextsOf(const PetData& pet, Data::Abilitys stat, bool isPerce
 }  // namespace
 
 void PetStatus::SetPetStatus(const std::shared_ptr<PetData>& pet) {
-    _PetData = pet;
+    petData_ = pet;
     if (!pet) return;
     ShowWho();
     ShowLevel();
@@ -53,12 +53,12 @@ void PetStatus::SetPetStatus(const std::shared_ptr<PetData>& pet) {
 }
 
 void PetStatus::ShowWho() {
-    const JsonData::PetTableData& species = *_PetData->petTableData;
+    const JsonData::PetTableData& species = *petData_->petTableData;
     if (_PetPortrait) {
-        _PetPortrait->SetPetInfo(_PetData);
+        _PetPortrait->SetPetInfo(petData_);
         _PetPortrait->SetEntryMark(false);
     }
-    SetText(_Name, Text::GetGradeColor(_PetData->grade) + DisplayText(species.m_strpetname) + "[-]");
+    SetText(_Name, Text::GetGradeColor(petData_->grade) + DisplayText(species.m_strpetname) + "[-]");
     SetText(_Tribe, Text::GetPetRaceString(species.m_brace));
     SetText(_Grade, Text::GetGradeString(species.m_bpetgrade));
     auto showElement = [](const Ref<Sprite>& sprite, int element) {
@@ -71,21 +71,21 @@ void PetStatus::ShowWho() {
 }
 
 void PetStatus::ShowLevel() {
-    SetText(_LevelText, Format("{0}/{1}", _PetData->level(), _PetData->levelMax()));
+    SetText(_LevelText, Format("{0}/{1}", petData_->level(), petData_->levelMax()));
     if (!_ExpBar) return;
-    const int64_t exp = _PetData->GetExp(), most = _PetData->expMax();
-    if (_PetData->level() >= _PetData->levelMax() || most <= 0) return _ExpBar->Show(1, 1, "MAX");
+    const int64_t exp = petData_->GetExp(), most = petData_->expMax();
+    if (petData_->level() >= petData_->levelMax() || most <= 0) return _ExpBar->Show(1, 1, "MAX");
     const double share = static_cast<double>(exp) / static_cast<double>(most);
     _ExpBar->Show(share, 1, Format("{0:n0}/{1:n0}({2:p0})", exp, most, share));
 }
 
 void PetStatus::ShowGrowth() {
     for (const Ref<PetStatLine>& line : _Stats)
-        if (line) line->Show(TextsOf(*_PetData, line->Stat(), line->IsPercent()));
-    const bool isKnown = _PetData->level() > 1;
-    const std::string rank = _PetData->GetAverageRateString();
+        if (line) line->Show(TextsOf(*petData_, line->Stat(), line->IsPercent()));
+    const bool isKnown = petData_->level() > 1;
+    const std::string rank = petData_->GetAverageRateString();
     SetText(_AverageString, isKnown ? InColourOf(rank, rank) : "?");
-    SetText(_AverageRate, isKnown ? InColourOf(rank, Format("{0:0.00}", _PetData->GetTotalRate())) : "?");
+    SetText(_AverageRate, isKnown ? InColourOf(rank, Format("{0:0.00}", petData_->GetTotalRate())) : "?");
     SetShown(_AverageRate, isKnown);  // one question mark will do
     // Stats rise by whole points, so the first levels say little of what a pet was born with.
     for (const Ref<Explained>& help : _GrowthHelp)
@@ -98,28 +98,28 @@ void PetStatus::ShowGrowth() {
 
 // While one of them is still to be chosen, none is shown.
 void PetStatus::ShowSkills() {
-    const bool isChosen = _PetData->status() < 1;
-    const auto skills = SkillsOf(*_PetData);
+    const bool isChosen = petData_->status() < 1;
+    const auto skills = SkillsOf(*petData_);
     for (size_t i = 0; i < _Skills.size(); ++i) {
         const int skill = skills[i]->skill_idx;
         if (_Skills[i])
-            _Skills[i]->Show(isChosen && skill > 0 ? SkillItemOf(skill, _PetData.get()) : nullptr);
+            _Skills[i]->Show(isChosen && skill > 0 ? SkillItemOf(skill, petData_.get()) : nullptr);
     }
 }
 
 void PetStatus::RefreshLockUI() {
-    if (!_PetData) return;
-    SetShown(_Lock, _PetData->IsLock() != 0);
-    SetShown(_Unlock, _PetData->IsLock() == 0);
+    if (!petData_) return;
+    SetShown(_Lock, petData_->IsLock() != 0);
+    SetShown(_Unlock, petData_->IsLock() == 0);
     // Rows of texts and buttons are as wide as what is in them now.
     for (ChildLayout* row : Owner().GetAllBelow<ChildLayout>()) row->Reposition();
 }
 
 void PetStatus::SendLock(bool isLocked) {
-    if (!_PetData) return;
-    Log::Info(isLocked ? "Lock Pet ID :" : "UnLock Pet ID :", _PetData->uid());
-    HttpManager::SendPost(P_PET_LOCK{.pet_idx = _PetData->uid(),
-                                     .pet_sidx = _PetData->idx(),
+    if (!petData_) return;
+    Log::Info(isLocked ? "Lock Pet ID :" : "UnLock Pet ID :", petData_->uid());
+    HttpManager::SendPost(P_PET_LOCK{.pet_idx = petData_->uid(),
+                                     .pet_sidx = petData_->idx(),
                                      .LOCK = isLocked ? LOCK_TYPE::LOCK : LOCK_TYPE::UNLOCK},
                           LoadingOption::Full);
 }

@@ -43,7 +43,7 @@ private:
     void ShowSkills();
     void SendLock(bool isLocked);
 
-    std::shared_ptr<PetData> _PetData;
+    std::shared_ptr<PetData> petData_;
     Ref<PetPortrait> _PetPortrait;
     Ref<Label> _Name, _Tribe, _Grade;
     Ref<Sprite> _Element, _SubElement;

@@ -39,7 +39,7 @@ constexpr float UNTIL_SEEN = 1.5f;  // seconds in which the town comes out of th
 void LobbyScene::Created() {
     current = this;
     for (const TemplateRef& window : _Windows) TopObject::InstantiateObj(window, &Owner());
-    _Town = World::Current().Find<Town>(true);
+    town_ = World::Current().Find<Town>(true);
     if (Get<PetInfoMain>()) ScreenHooks::OpenPetInfoOf = {this, &LobbyScene::OpenPetInfo};
 }
 
@@ -94,7 +94,7 @@ void LobbyScene::Frame() {
 
 void LobbyScene::RefreshDoors() {
     Doorway::RefreshBelow(_LobbyMain->Owner());
-    if (_Town) Doorway::RefreshBelow(_Town->Owner());
+    if (town_) Doorway::RefreshBelow(town_->Owner());
 }
 
 void LobbyScene::Open(bool isAddBackStep) {
@@ -108,7 +108,7 @@ void LobbyScene::Open(bool isAddBackStep) {
     for (Object* window : Owner().Children())
         if (auto* open = window->ActiveSelf() ? window->Get<WindowInterface>() : nullptr) open->Close();
     _LobbyMain->Show(uiMode);
-    if (_Town) _Town->Show();
+    if (town_) town_->Show();
     RefreshDoors();
     HttpManager::Instance()->SendCheckDaily();
     HttpManager::Instance()->SendCookBuffCheck();
@@ -116,7 +116,7 @@ void LobbyScene::Open(bool isAddBackStep) {
 
 void LobbyScene::Close() {
     _LobbyMain->Hide();
-    if (_Town) _Town->Hide();
+    if (town_) town_->Hide();
 }
 
 void LobbyInstance::Started() {

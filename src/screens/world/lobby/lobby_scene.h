@@ -51,7 +51,7 @@ private:
     UIMode uiMode = UIMode::Basic;
     std::vector<TemplateRef> _Windows;
     Ref<LobbyMain> _LobbyMain;
-    Ref<Town> _Town;
+    Ref<Town> town_;
 
     FIELDS(LobbyScene, uiMode, _Windows, _LobbyMain)
 };

@@ -37,7 +37,7 @@ void Town::Started() {
 
 void Town::Show() {
     Owner().SetActive(true);
-    _IsResetPos = true;
+    isResetPos_ = true;
     RefreshSummoner();
 }
 
@@ -74,25 +74,25 @@ void Town::OnClickModelZoom() {
 
 void Town::AfterFrame() {
     // The gifts of the day come first.
-    if (_IsCheckTutorial && !World::Current().Find<Cover>()) {
-        _IsCheckTutorial = false;
+    if (isCheckTutorial_ && !World::Current().Find<Cover>()) {
+        isCheckTutorial_ = false;
         ScreenHooks::ReachMoment(TourMoment::Town);
     }
-    if (std::exchange(_IsResetPos, false)) {
+    if (std::exchange(isResetPos_, false)) {
         _TownMap->ResetPosition();
-        _BaseX = _TownMap->ScrollPosition().x;
-        _IsCheckTutorial = true;
+        baseX_ = _TownMap->ScrollPosition().x;
+        isCheckTutorial_ = true;
     }
     MoveLayers();
 }
 
 // The farther a layer is, the less it moves.
 void Town::MoveLayers() {
-    const float offset = _BaseX - _TownMap->ScrollPosition().x;
-    if (offset == std::exchange(_MoveOffsetX, offset)) return;
+    const float offset = baseX_ - _TownMap->ScrollPosition().x;
+    if (offset == std::exchange(moveOffsetX_, offset)) return;
     for (const auto& [layer, slowness] : {std::pair(&_Sky, -3.0f), {&_Middle, -1.6f}, {&_Front, -1.3f}}) {
         const Vec3& place = (*layer)->Position();
-        (*layer)->SetPosition({_BaseX + offset / slowness, place.y, place.z});
+        (*layer)->SetPosition({baseX_ + offset / slowness, place.y, place.z});
     }
 }
 

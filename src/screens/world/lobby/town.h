@@ -35,10 +35,10 @@ private:
     Ref<ModelStage> _Summoner, _Pet;
     std::array<float, 3> _ZoomVlues{1, 1.4f, 1.8f};
 
-    bool _IsResetPos = false;
-    bool _IsCheckTutorial = false;
-    float _BaseX = 0;         // where the scroll view stands when nobody has pushed it
-    float _MoveOffsetX = -1;  // that the layers follow
+    bool isResetPos_ = false;
+    bool isCheckTutorial_ = false;
+    float baseX_ = 0;         // where the scroll view stands when nobody has pushed it
+    float moveOffsetX_ = -1;  // that the layers follow
 
     FIELDS(Town, _TownMap, _Sky, _Middle, _Front, _SummonerModel, _PetModel, _Summoner, _Pet, _ZoomVlues)
     ACTIONS(Town, OnClickModelZoom)

@@ -107,7 +107,7 @@ void ZoneNetworkManager::RoomsDisconnected(const std::string& cause) {
 }
 
 void ZoneNetworkManager::LetAllRest() {
-    for (auto& [number, player] : _PlayerList)
+    for (auto& [number, player] : playerList_)
         if (player) player->PlayAnimation("idle");
 }
 
@@ -146,7 +146,7 @@ void ZoneNetworkManager::SetPropertieBattle(bool isBattle) {
 // ---- The others ------------------------------------------------------------------------------------
 
 ZoneNetworkObject* ZoneNetworkManager::Find(int number) const {
-    const Ref<ZoneNetworkObject>* player = _PlayerList.Get(number);
+    const Ref<ZoneNetworkObject>* player = playerList_.Get(number);
     return player ? player->get() : nullptr;
 }
 
@@ -184,7 +184,7 @@ void ZoneNetworkManager::Frame() {
     if (before && before->IsLoading()) return arriving_.push_back(arrival);
     Forget(arrival.player);
     auto& shown = Object::Make("Player", &Owner()).Add<ZoneNetworkObject>();
-    _PlayerList[arrival.player] = &shown;
+    playerList_[arrival.player] = &shown;
     shown.Init(arrival.view, *player);
 }
 
@@ -202,7 +202,7 @@ void ZoneNetworkManager::PlayerChanged(const RoomPlayer& player) {
 
 void ZoneNetworkManager::Forget(int number) {
     if (ZoneNetworkObject* player = Find(number)) player->Owner().Destroy();
-    _PlayerList.erase(number);
+    playerList_.erase(number);
 }
 
 void ZoneNetworkManager::PlayerLeft(int number) {

@@ -18,7 +18,7 @@ public:
     void SetPropertieUserData();
     // Some other player, apart from this one, passes.
     bool HasOther(const ZoneNetworkObject& than, const auto& test) const {
-        return std::ranges::any_of(_PlayerList, [&](const auto& entry) {
+        return std::ranges::any_of(playerList_, [&](const auto& entry) {
             const ZoneNetworkObject* other = entry.second.get();
             return other && other != &than && test(*other);
         });
@@ -57,7 +57,7 @@ private:
     };
     std::deque<Arrival> arriving_;  // one each frame
     std::set<int> changed_;         // looked at once a frame, however often they change
-    OrderedMap<int, Ref<ZoneNetworkObject>> _PlayerList;
+    OrderedMap<int, Ref<ZoneNetworkObject>> playerList_;
     bool isSecondTry_ = false;
     bool isJoined_ = false, isReopened_ = false;
 };

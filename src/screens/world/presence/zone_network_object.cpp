@@ -67,7 +67,7 @@ void ZoneNetworkObject::PropertiesUpdate(const RoomPlayer& player) {
     now.name = look_.name;
     now.rankIcon = look_.rankIcon;
     look_ = std::move(now);
-    if (_SummonerInfo) _SummonerInfo->SetBattle(look_.isBattle);
+    if (summonerInfo_) summonerInfo_->SetBattle(look_.isBattle);
     if (!hasMoved_) Owner().SetWorldPosition(look_.position);
     Load();
 }
@@ -86,41 +86,41 @@ void ZoneNetworkObject::Loaded(bool) {
     if (isOutdated_) return Load();
     Zone* zone = ZoneScene::current ? ZoneScene::current->GetZone() : nullptr;
     if (!zone || !LoadedBundles::FindTemplate(SummonerLook::Body(look_.gender))) return;
-    if (!_Summoner) LoadCharacter(*zone);
-    if (_Summoner) Dress(*zone);
+    if (!summoner_) LoadCharacter(*zone);
+    if (summoner_) Dress(*zone);
 }
 
 void ZoneNetworkObject::LoadCharacter(Zone& zone) {
-    _Summoner = MakeSummoner(look_.gender, zone.GetStartPos(), zone.Pace());
-    if (!_Summoner) return;
-    Object& body = _Summoner->Owner();
+    summoner_ = MakeSummoner(look_.gender, zone.GetStartPos(), zone.Pace());
+    if (!summoner_) return;
+    Object& body = summoner_->Owner();
     body.SetName(look_.name);
-    _Summoner->SetTouchable(false);
-    StandInLight(*_Summoner, "other", MapRank::Other);
+    summoner_->SetTouchable(false);
+    StandInLight(*summoner_, "other", MapRank::Other);
     shownAside_ = aside_ = Aside();
     body.SetWorldPosition(Owner().WorldPosition() + aside_);
     if (auto* clothes = body.Get<SummonerAppearance>()) clothes->SetSkinData(look_.clothes);
-    _Pet = &Object::Make("Companion", zone.GetStartPos()).Add<FollowPet>();
-    _Pet->BelongToOther();
-    _SummonerInfo = ZoneSummonerInfo::Make(ZoneScene::current->GetStatusPanel(), *_Summoner, MapRank::Name,
+    pet_ = &Object::Make("Companion", zone.GetStartPos()).Add<FollowPet>();
+    pet_->BelongToOther();
+    summonerInfo_ = ZoneSummonerInfo::Make(ZoneScene::current->GetStatusPanel(), *summoner_, MapRank::Name,
                                            look_.name, look_.rankIcon);
-    if (!_SummonerInfo) return;
-    _SummonerInfo->SetBattle(look_.isBattle);
-    _SummonerInfo->Owner().GetBelow<Panel>()->SetDepth(-6);  // below the player's own
-    _SummonerInfo->Owner().GetBelow<Label>()->SetColor(NamedColor("value"));
+    if (!summonerInfo_) return;
+    summonerInfo_->SetBattle(look_.isBattle);
+    summonerInfo_->Owner().GetBelow<Panel>()->SetDepth(-6);  // below the player's own
+    summonerInfo_->Owner().GetBelow<Label>()->SetColor(NamedColor("value"));
 }
 
 void ZoneNetworkObject::Dress(const Zone& zone) {
-    auto* clothes = _Summoner->Owner().Get<SummonerAppearance>();
+    auto* clothes = summoner_->Owner().Get<SummonerAppearance>();
     if (clothes) clothes->ChangeSkin(look_.clothes);
     const bool isPetThere = models_->contains(std::to_string(look_.petModel));
-    if (_Pet) _Pet->Init(isPetThere ? look_.petModel : 0, _Summoner.get(), zone.Pace());
+    if (pet_) pet_->Init(isPetThere ? look_.petModel : 0, summoner_.get(), zone.Pace());
 }
 
 void ZoneNetworkObject::PlayAnimation(const char* state) {
     hasMoved_ = true;
     state_ = state;
-    if (_Summoner) Keep(*_Summoner, state);
+    if (summoner_) Keep(*summoner_, state);
 }
 
 // The player stands so far from its place, or another one does. Nobody leaves his own place for somebody who
@@ -131,7 +131,7 @@ bool ZoneNetworkObject::IsTaken(const Vec3& way) const {
     if (Meets(place, scene.GetSummonerPos(), scene.GetPetPos())) return true;
     const auto* manager = Owner().GetAbove<ZoneNetworkManager>();
     return manager && !IsWalking() && manager->HasOther(*this, [&](const ZoneNetworkObject& other) {
-        if (!other._Summoner || other.IsWalking() || (way == HERE && other.aside_ != HERE)) return false;
+        if (!other.summoner_ || other.IsWalking() || (way == HERE && other.aside_ != HERE)) return false;
         const Vec3 theirs = other.Owner().WorldPosition() + other.aside_;
         return Meets(place, theirs, theirs + FollowPet::BESIDE);
     });
@@ -151,9 +151,9 @@ Vec3 ZoneNetworkObject::Aside() const {
 
 // The body keeps to this map's ground, wherever the other player claims to be.
 void ZoneNetworkObject::AfterFrame() {
-    if (!_Summoner || !_Summoner->Owner().IsShown()) return;
+    if (!summoner_ || !summoner_->Owner().IsShown()) return;
     constexpr float FAR = 3;
-    Object& body = _Summoner->Owner();
+    Object& body = summoner_->Owner();
     aside_ = Aside();
     const Vec3 rest = aside_ - shownAside_;
     const float step = WalkPace().speed * Time::UnscaledDelta();
@@ -167,11 +167,11 @@ void ZoneNetworkObject::AfterFrame() {
     else if (glm::length(way) > 0.001f)
         agent->Move(way);
     body.SetWorldRotation(Owner().WorldRotation());
-    Keep(*_Summoner, isStepping ? "run" : state_);
+    Keep(*summoner_, isStepping ? "run" : state_);
 }
 
 void ZoneNetworkObject::Destroyed() {
-    if (_Summoner) _Summoner->Owner().Destroy();
-    if (_Pet) _Pet->Owner().Destroy();
-    if (_SummonerInfo) _SummonerInfo->Owner().Destroy();
+    if (summoner_) summoner_->Owner().Destroy();
+    if (pet_) pet_->Owner().Destroy();
+    if (summonerInfo_) summonerInfo_->Owner().Destroy();
 }

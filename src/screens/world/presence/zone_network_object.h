@@ -40,7 +40,7 @@ private:
     std::string state_ = "idle";
     Vec3 aside_{0}, shownAside_{0};  // from its place; it walks there
     bool hasMoved_ = false;          // until then it stands where its player said
-    Ref<UnitModel> _Summoner;
-    Ref<FollowPet> _Pet;
-    Ref<ZoneSummonerInfo> _SummonerInfo;
+    Ref<UnitModel> summoner_;
+    Ref<FollowPet> pet_;
+    Ref<ZoneSummonerInfo> summonerInfo_;
 };

@@ -49,11 +49,11 @@ void TutorialBattleMap::Frame() {
 
 void TutorialBattleMap::Init(TutorialScene& scene, RowRef<JsonData::TutoYoungData> youngData,
                              RowRef<JsonData::TutoPetData> petData) {
-    _TutorialScene = &scene;
-    _YountPetData = std::move(youngData);
-    _PetData = std::move(petData);
-    const int satisfaction = Random::Range(_YountPetData->nSatisMin, _YountPetData->nSatisMax);
-    _CapturePercent = TutorialRules::CapturePercent(satisfaction, _YountPetData->nSatisMax);
+    tutorialScene_ = &scene;
+    youngPetData_ = std::move(youngData);
+    petData_ = std::move(petData);
+    const int satisfaction = Random::Range(youngPetData_->nSatisMin, youngPetData_->nSatisMax);
+    capturePercent_ = TutorialRules::CapturePercent(satisfaction, youngPetData_->nSatisMax);
     _CaptrueButton->SetActive(false);
     _ToastObj->SetActive(false);
     StandModels();
@@ -67,10 +67,10 @@ void TutorialBattleMap::Init(TutorialScene& scene, RowRef<JsonData::TutoYoungDat
 
 void TutorialBattleMap::StandModels() {
     const int gender = Data::UserData::Instance().Gender;
-    _Summoner = UnitModel::Make(SummonerLook::Body(gender), _PlayerPos.get());
-    _YoungPet = UnitModel::Make(std::to_string(_YountPetData->nModelprefab), _YoungPetPos.get());
-    const std::tuple<Ref<UnitModel>&, const char*, const Quat&> sides[] = {{_Summoner, "own", RIGHT},
-                                                                           {_YoungPet, "wild", LEFT}};
+    summoner_ = UnitModel::Make(SummonerLook::Body(gender), _PlayerPos.get());
+    youngPet_ = UnitModel::Make(std::to_string(youngPetData_->nModelprefab), _YoungPetPos.get());
+    const std::tuple<Ref<UnitModel>&, const char*, const Quat&> sides[] = {{summoner_, "own", RIGHT},
+                                                                           {youngPet_, "wild", LEFT}};
     for (const auto& [unit, foot, turn] : sides) {
         if (!unit) continue;
         unit->StandOn(foot);
@@ -79,9 +79,9 @@ void TutorialBattleMap::StandModels() {
 }
 
 void TutorialBattleMap::Announce() {
-    _InfoContent->SetText(Format(DisplayText("{0} 이/가 등장했다!"), DisplayText(_PetData->strName)));
-    TutorialItem::Show(*_InfoPortrate, *_PetData);
-    if (_YoungPet) EffectManager::PlayEffect(_YoungPet->Owner().WorldPosition(), "fx_EntryYoungPet");
+    _InfoContent->SetText(Format(DisplayText("{0} 이/가 등장했다!"), DisplayText(petData_->strName)));
+    TutorialItem::Show(*_InfoPortrate, *petData_);
+    if (youngPet_) EffectManager::PlayEffect(youngPet_->Owner().WorldPosition(), "fx_EntryYoungPet");
     _InfoPopup->Owner().SetActive(true);
     _InfoPopup->ResetToStart();
     _InfoPopup->PlayForward();
@@ -89,56 +89,56 @@ void TutorialBattleMap::Announce() {
 
 void TutorialBattleMap::Approach() {
     constexpr float ROOM = 1, SECONDS = 1;
-    if (!_Summoner || !_YoungPet) return HasApproached();
-    const Vec3 there = _YoungPet->Owner().WorldPosition();
-    const Vec3 way = glm::normalize(_Summoner->Owner().WorldPosition() - there);
-    _Summoner->Play("run");
-    _Summoner->EndWayIn(SECONDS);
-    Tween(_Summoner->Owner())
-        .MoveTo(there + way * (_Summoner->GetFrontDist() + _YoungPet->GetFrontDist() + ROOM), SECONDS)
+    if (!summoner_ || !youngPet_) return HasApproached();
+    const Vec3 there = youngPet_->Owner().WorldPosition();
+    const Vec3 way = glm::normalize(summoner_->Owner().WorldPosition() - there);
+    summoner_->Play("run");
+    summoner_->EndWayIn(SECONDS);
+    Tween(summoner_->Owner())
+        .MoveTo(there + way * (summoner_->GetFrontDist() + youngPet_->GetFrontDist() + ROOM), SECONDS)
         .Then({this, &TutorialBattleMap::HasApproached});
-    _Catch->Begin(*_Glade, *_Summoner, *_YoungPet);
+    _Catch->Begin(*_Glade, *summoner_, *youngPet_);
 }
 
 void TutorialBattleMap::HasApproached() {
-    if (_Summoner) _Summoner->Play("idle");
+    if (summoner_) summoner_->Play("idle");
     _CaptrueButton->SetActive(true);
 }
 
 void TutorialBattleMap::DestroyData() {
     _Catch->End();
-    for (Ref<UnitModel>* unit : {&_Summoner, &_YoungPet})
+    for (Ref<UnitModel>* unit : {&summoner_, &youngPet_})
         if (*unit) (*unit)->Owner().Destroy();
-    _IsEnd = false;
+    isEnd_ = false;
 }
 
 // ---- Capture ---------------------------------------------------------------------------------------
 
 void TutorialBattleMap::OnClickCapture() {
     constexpr int LONGEST = 3;
-    if (std::exchange(_IsCapturIng, true)) return;
-    if (_Summoner) _Summoner->Play("charge");
-    if (_YoungPet)
-        _CaptureEffect = EffectManager::PlayEffect(_YoungPet->Owner().WorldPosition(), "fx_CaptureWait");
+    if (std::exchange(isCapturing_, true)) return;
+    if (summoner_) summoner_->Play("charge");
+    if (youngPet_)
+        captureEffect_ = EffectManager::PlayEffect(youngPet_->Owner().WorldPosition(), "fx_CaptureWait");
     _Catch->Throw();
     _CaptrueButton->SetActive(false);
-    _IsCapture = Random::Range(1, 100) <= _CapturePercent;
+    isCapture_ = Random::Range(1, 100) <= capturePercent_;
     CallAfter<&TutorialBattleMap::CheckCapture>(
-        static_cast<float>(_IsCapture ? LONGEST : Random::Range(1, LONGEST + 1)));
+        static_cast<float>(isCapture_ ? LONGEST : Random::Range(1, LONGEST + 1)));
 }
 
 void TutorialBattleMap::CheckCapture() {
-    _IsCapturIng = false;
-    if (_CaptureEffect) _CaptureEffect->StopPlay();
-    _CaptureEffect = nullptr;
-    if (!_IsCapture) {
+    isCapturing_ = false;
+    if (captureEffect_) captureEffect_->StopPlay();
+    captureEffect_ = nullptr;
+    if (!isCapture_) {
         _Catch->BreakOut();
         ShowFailure();
         return Dodge();
     }
-    if (_Summoner) _Summoner->Play("win");
+    if (summoner_) summoner_->Play("win");
     _Catch->Celebrate(DisplayText("포획에 성공했다!"), CatchFeast::Length::Full);
-    HttpManager::SendPost(P_SET_TEMP_TUTO_PET{.pet_sidx = _PetData->nIdx}, LoadingOption::Full, {},
+    HttpManager::SendPost(P_SET_TEMP_TUTO_PET{.pet_sidx = petData_->nIdx}, LoadingOption::Full, {},
                           {this, &TutorialBattleMap::Refused});
 }
 
@@ -149,10 +149,10 @@ void TutorialBattleMap::Refused() {
 
 void TutorialBattleMap::Dodge() {
     constexpr float ASIDE = 0.9f;
-    if (_Summoner) _Summoner->Play("idle");
-    if (_YoungPet) {
-        _YoungPet->Play("run");
-        Tween(_YoungPet->Owner())
+    if (summoner_) summoner_->Play("idle");
+    if (youngPet_) {
+        youngPet_->Play("run");
+        Tween(youngPet_->Owner())
             .RotateTo(RIGHT, TURNING)
             .MoveLocalX(1, ASIDE)
             .RotateTo(LEFT, TURNING)
@@ -163,9 +163,9 @@ void TutorialBattleMap::Dodge() {
 
 void TutorialBattleMap::EscYoungPet() {
     CancelCall<&TutorialBattleMap::EscYoungPet>();
-    if (_YoungPet) {
-        Tween(_YoungPet->Owner()).RotateTo(LEFT, TURNING);
-        _YoungPet->Play("idle");
+    if (youngPet_) {
+        Tween(youngPet_->Owner()).RotateTo(LEFT, TURNING);
+        youngPet_->Play("idle");
     }
     _CaptrueButton->SetActive(true);
 }
@@ -179,13 +179,13 @@ void TutorialBattleMap::ShowFailure() {
 }
 
 void TutorialBattleMap::ShowResult(const P_SET_TEMP_TUTO_PET_RESLUT& answer) {
-    _Data = CaptureData(-1, _PetData, answer.temp_info);
-    _Result->Init(*_TutorialScene->Table(), _Data, ResultMode::Basic);
-    _Book->Init(*_TutorialScene->Table(), _Data, ResultMode::Book);
+    data_ = CaptureData(-1, petData_, answer.temp_info);
+    _Result->Init(*tutorialScene_->Table(), data_, ResultMode::Basic);
+    _Book->Init(*tutorialScene_->Table(), data_, ResultMode::Book);
     _Book->Owner().SetActive(false);
     _InfoPopup->Owner().SetActive(false);
     _Catch->Feast()->Then({this, [this] {
-                               if (_Summoner) _Summoner->Owner().SetActive(false);  // the rays lie above her
+                               if (summoner_) summoner_->Owner().SetActive(false);  // the rays lie above her
                                _ResultPanel->Open();
                                _Catch->Feast()->Leave();
                            }});
@@ -198,17 +198,17 @@ void TutorialBattleMap::OnClickShowBook() {
 // ---- Keep it or let it go --------------------------------------------------------------------------
 
 void TutorialBattleMap::OnClickTaming() {
-    if (std::exchange(_IsEnd, true)) return;
-    if (_TutorialScene->IsMaxCaputrePet()) return ShowChoice();
+    if (std::exchange(isEnd_, true)) return;
+    if (tutorialScene_->IsMaxCaputrePet()) return ShowChoice();
     HttpManager::SendPost(P_SET_ADD_TUTO_PET(), LoadingOption::Full, {}, {this, &TutorialBattleMap::Reopen});
 }
 
 void TutorialBattleMap::OnClickCancel() {
-    if (!std::exchange(_IsEnd, true)) Leave();
+    if (!std::exchange(isEnd_, true)) Leave();
 }
 
 void TutorialBattleMap::Renew(const std::vector<TutoPetInfo>& kept) {
-    _TutorialScene->RenewCapturePet(kept);
+    tutorialScene_->RenewCapturePet(kept);
     Leave();
 }
 
@@ -217,24 +217,24 @@ void TutorialBattleMap::Leave() {
         popup->Close();
         popup->Owner().SetActive(false);  // its tween would rest with the field's return
     }
-    _TutorialScene->EndBattle();
+    tutorialScene_->EndBattle();
 }
 
 void TutorialBattleMap::ShowChoice() {
-    const std::vector<CaptureData>& kept = _TutorialScene->GetCapturePetList();
+    const std::vector<CaptureData>& kept = tutorialScene_->GetCapturePetList();
     TutorialItem::Fill(*_ChoiceGrid, kept);
     _ChoicePanel->Open();
 }
 
 void TutorialBattleMap::OnClickChoiceItem(int index) {
-    _ChangeData = _TutorialScene->GetCapturePetList()[static_cast<size_t>(index)];
-    _CompareLeft->Init(*_TutorialScene->Table(), _ChangeData, ResultMode::ChoiceOld);
-    _CompareRight->Init(*_TutorialScene->Table(), _Data, ResultMode::ChoiceNew);
+    changeData_ = tutorialScene_->GetCapturePetList()[static_cast<size_t>(index)];
+    _CompareLeft->Init(*tutorialScene_->Table(), changeData_, ResultMode::ChoiceOld);
+    _CompareRight->Init(*tutorialScene_->Table(), data_, ResultMode::ChoiceNew);
     _ComparePanel->Open();
 }
 
 void TutorialBattleMap::OnClickChange() {
-    HttpManager::SendPost(P_SET_CHANGE_TUTO_PET{.sel_idx = _ChangeData.index}, LoadingOption::Full);
+    HttpManager::SendPost(P_SET_CHANGE_TUTO_PET{.sel_idx = changeData_.index}, LoadingOption::Full);
 }
 
 void TutorialBattleMap::OnClickCompareCancel() {

@@ -53,7 +53,7 @@ private:
     void OnClickChange();
     void OnClickCompareCancel();
     // It can be decided anew, also after a refusal.
-    void Reopen() { _IsEnd = false; }
+    void Reopen() { isEnd_ = false; }
 
     Ref<Object> _CenterPos, _PlayerPos, _YoungPetPos;
     Ref<Object> _CaptrueButton;  // with the one that leaves the creature in peace
@@ -68,16 +68,16 @@ private:
     Ref<Sheet> _Glade;
     Ref<CatchStage> _Catch;
 
-    Ref<TutorialScene> _TutorialScene;
-    Ref<UnitModel> _Summoner, _YoungPet;
-    RowRef<JsonData::TutoYoungData> _YountPetData;
-    RowRef<JsonData::TutoPetData> _PetData;
-    CaptureData _Data, _ChangeData;  // just captured; whose place it would take
-    bool _IsEnd = false;             // it is being kept or let go
-    bool _IsCapturIng = false;
-    int _CapturePercent = 0;
-    bool _IsCapture = false;  // how the present try will end
-    Ref<EffectBase> _CaptureEffect;
+    Ref<TutorialScene> tutorialScene_;
+    Ref<UnitModel> summoner_, youngPet_;
+    RowRef<JsonData::TutoYoungData> youngPetData_;
+    RowRef<JsonData::TutoPetData> petData_;
+    CaptureData data_, changeData_;  // just captured; whose place it would take
+    bool isEnd_ = false;             // it is being kept or let go
+    bool isCapturing_ = false;
+    int capturePercent_ = 0;
+    bool isCapture_ = false;  // how the present try will end
+    Ref<EffectBase> captureEffect_;
 
     FIELDS(TutorialBattleMap, _CenterPos, _PlayerPos, _YoungPetPos, _CaptrueButton, _InfoPopup, _InfoContent,
            _InfoPortrate, _ResultPanel, _ChoicePanel, _ComparePanel, _Result, _Book, _CompareLeft,

@@ -45,15 +45,15 @@ bool TutorialChoice::IsOpen() const {
 
 void TutorialChoice::Open(std::shared_ptr<const JsonData::TutorialTable> table,
                           std::vector<CaptureData> kept) {
-    _TutorialTable = std::move(table);
-    _CapturePet = std::move(kept);
-    if (!_CapturePet.empty()) _ChoicePet = _CapturePet.front();
-    for (const Ref<Object>& part : {_SetOut, _Rays, _Evening}) part->SetActive(!_CapturePet.empty());
-    _Others->SetActive(_CapturePet.size() > 1);
+    tutorialTable_ = std::move(table);
+    capturePet_ = std::move(kept);
+    if (!capturePet_.empty()) choicePet_ = capturePet_.front();
+    for (const Ref<Object>& part : {_SetOut, _Rays, _Evening}) part->SetActive(!capturePet_.empty());
+    _Others->SetActive(capturePet_.size() > 1);
     ShowFriends();
-    const bool isAlone = _CapturePet.size() == 1;
+    const bool isAlone = capturePet_.size() == 1;
     _About->SetActive(isAlone);
-    if (isAlone) ShowAbout(*_ChoicePet.petData);
+    if (isAlone) ShowAbout(*choicePet_.petData);
     const float middle = isAlone ? -_About->Position().x : 0;
     for (Object* part : {&_ChoiceGrid->Owner(), _Rays.get()})
         part->SetPosition({middle, part->Position().y, 0});
@@ -64,11 +64,11 @@ void TutorialChoice::Open(std::shared_ptr<const JsonData::TutorialTable> table,
 void TutorialChoice::PlaceSetOut() {
     constexpr float FARTHEST = 268, BESIDE = 280;  // pixels from the middle
     const auto place = [](Object& part, float x) { part.SetPosition({x, part.Position().y, 0}); };
-    const size_t count = _CapturePet.size();
+    const size_t count = capturePet_.size();
     if (count <= 1) return place(*_SetOut, _About->Position().x);
-    const auto chosen = std::ranges::find(_CapturePet, _ChoicePet.index, &CaptureData::index);
+    const auto chosen = std::ranges::find(capturePet_, choicePet_.index, &CaptureData::index);
     const float fromMiddle =
-        static_cast<float>(chosen - _CapturePet.begin()) - static_cast<float>(count - 1) / 2;
+        static_cast<float>(chosen - capturePet_.begin()) - static_cast<float>(count - 1) / 2;
     const float width = TutorialFriend::WidthAmong(count, _ChoiceGrid->Owner().Get<Widget>()->Width());
     const float x = std::clamp(fromMiddle * width, -FARTHEST, FARTHEST);
     place(*_SetOut, x);
@@ -87,9 +87,9 @@ void TutorialChoice::ShowAbout(const JsonData::TutoPetData& pet) {
 }
 
 void TutorialChoice::ShowFriends() {
-    _ChoiceGrid->Fill<TutorialFriend>(_CapturePet.size(), [this](TutorialFriend& place, int index) {
-        const CaptureData& data = _CapturePet[static_cast<size_t>(index)];
-        place.Show(data, _CapturePet.size(), data.index == _ChoicePet.index);
+    _ChoiceGrid->Fill<TutorialFriend>(capturePet_.size(), [this](TutorialFriend& place, int index) {
+        const CaptureData& data = capturePet_[static_cast<size_t>(index)];
+        place.Show(data, capturePet_.size(), data.index == choicePet_.index);
     });
 }
 
@@ -98,11 +98,11 @@ void TutorialChoice::OnClickChoiceCancel() {
 }
 
 void TutorialChoice::OnClickChoiceItem(int index) {
-    _ChoicePet = _CapturePet[static_cast<size_t>(index)];
+    choicePet_ = capturePet_[static_cast<size_t>(index)];
     _ChoiceGrid->Refresh();
     PlaceSetOut();
-    _InfoPet->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Basic);
-    _Book->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Book);
+    _InfoPet->Init(*tutorialTable_, choicePet_, TutorialResult::ResultMode::Basic);
+    _Book->Init(*tutorialTable_, choicePet_, TutorialResult::ResultMode::Book);
     _Book->Owner().SetActive(false);
     ShowCard(true);
 }
@@ -122,8 +122,8 @@ void TutorialChoice::ShowCard(bool isShown) {
 }
 
 void TutorialChoice::OnClickSelect() {
-    if (std::exchange(_IsExit, true)) return;
-    HttpManager::SendPost(P_SET_SEL_TUTOPET{.sel_idx = _ChoicePet.index}, LoadingOption::Full, {},
+    if (std::exchange(isExit_, true)) return;
+    HttpManager::SendPost(P_SET_SEL_TUTOPET{.sel_idx = choicePet_.index}, LoadingOption::Full, {},
                           {this, &TutorialChoice::SelectRefused});
 }
 

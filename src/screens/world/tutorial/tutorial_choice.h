@@ -37,7 +37,7 @@ private:
     void OnClickShowBook();
     void OnClickSelect();
     void OnClickSelectCancel();
-    void SelectRefused() { _IsExit = false; }
+    void SelectRefused() { isExit_ = false; }
 
     Ref<Popup> _ChoicePanel, _ChoiceInfoPanel;
     Ref<CellGrid> _ChoiceGrid;
@@ -50,10 +50,10 @@ private:
     Ref<Label> _Strength;
     Ref<TutorialResult> _InfoPet, _Book;
 
-    std::shared_ptr<const JsonData::TutorialTable> _TutorialTable;
-    std::vector<CaptureData> _CapturePet;
-    CaptureData _ChoicePet;
-    bool _IsExit = false;  // the button was touched, and nothing refused since
+    std::shared_ptr<const JsonData::TutorialTable> tutorialTable_;
+    std::vector<CaptureData> capturePet_;
+    CaptureData choicePet_;
+    bool isExit_ = false;  // the button was touched, and nothing refused since
 
     FIELDS(TutorialChoice, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Evening, _Others,
            _Heading, _About, _Elements, _ElementSigns, _ElementNames, _Strength, _InfoPet, _Book)

@@ -21,31 +21,31 @@ void TutorialMsg::Created() {
 }
 
 void TutorialMsg::Init(TutorialScene& scene, std::shared_ptr<const JsonData::TutorialTable> table, int line) {
-    _TutorialScene = &scene;
-    _TutorialTable = std::move(table);
-    const auto& lines = _TutorialTable->TutoDialog;
+    tutorialScene_ = &scene;
+    tutorialTable_ = std::move(table);
+    const auto& lines = tutorialTable_->TutoDialog;
     if (lines.begin() == lines.end()) return;
-    SetMsgData(Line(_TutorialTable, &lines.begin()->second));
+    SetMsgData(Line(tutorialTable_, &lines.begin()->second));
     if (!lines.contains(line)) return;
     for (size_t i = 0; i < lines.size() && Number() != line; ++i)
-        EventCheck() ? NextMsg() : _TutorialScene->MapGuidEnd();
+        EventCheck() ? NextMsg() : tutorialScene_->MapGuidEnd();
 }
 
 int TutorialMsg::Number() const {
-    for (const auto& [number, line] : _TutorialTable->TutoDialog)
-        if (&line == _NowDialogData.get()) return number;
+    for (const auto& [number, line] : tutorialTable_->TutoDialog)
+        if (&line == nowDialogData_.get()) return number;
     return 0;
 }
 
 TutorialMsg::Line TutorialMsg::After(const Line& line) const {
-    return FindRow(_TutorialTable, &JsonData::TutorialTable::TutoDialog, line->nNextIdx);
+    return FindRow(tutorialTable_, &JsonData::TutorialTable::TutoDialog, line->nNextIdx);
 }
 
 void TutorialMsg::SetMsgData(Line line) {
     _MsgEffect->Finish();
-    _NowDialogData = std::move(line);
+    nowDialogData_ = std::move(line);
     hasHappened_ = false;
-    const auto& [next, speaker, text, picture, event] = *_NowDialogData;
+    const auto& [next, speaker, text, picture, event] = *nowDialogData_;
     _Msg->SetText(DisplayTextWithUser(text));
     Log::Info("TutorialMsg : ", text);
     const bool isPlayer = speaker == "{user}";
@@ -57,7 +57,7 @@ void TutorialMsg::SetMsgData(Line line) {
         _Character->Owner().SetActive(true);
     }
     _Area->SetActive(true);
-    const Line after = After(_NowDialogData);
+    const Line after = After(nowDialogData_);
     _Skip->SetActive(after && static_cast<Flag>(after->nEventFlag) == Flag::None);
     _MsgWindow->SetActive(true);
     _MsgEffect->Restart();
@@ -69,8 +69,8 @@ void TutorialMsg::Hide() {
 }
 
 void TutorialMsg::Repeat() {
-    if (!_NowDialogData) return;
-    SetMsgData(_NowDialogData);
+    if (!nowDialogData_) return;
+    SetMsgData(nowDialogData_);
     for (const Ref<Object>& part : {_Area, _Skip}) part->SetActive(false);
 }
 
@@ -83,7 +83,7 @@ void TutorialMsg::HideCharacter() {
 }
 
 void TutorialMsg::OnClickMsgArea() {
-    if (!_NowDialogData) return;
+    if (!nowDialogData_) return;
     if (_MsgEffect->IsTyping()) return _MsgEffect->Finish();
     HideCharacter();
     Hide();
@@ -91,26 +91,26 @@ void TutorialMsg::OnClickMsgArea() {
 }
 
 bool TutorialMsg::EventCheck() {
-    const auto event = static_cast<Flag>(_NowDialogData->nEventFlag);
-    if (!std::exchange(hasHappened_, true)) _TutorialScene->EventProc(event);
+    const auto event = static_cast<Flag>(nowDialogData_->nEventFlag);
+    if (!std::exchange(hasHappened_, true)) tutorialScene_->EventProc(event);
     return event != Flag::MapGuid;
 }
 
 void TutorialMsg::NextMsg() {
-    if (Line next = After(_NowDialogData))
+    if (Line next = After(nowDialogData_))
         SetMsgData(std::move(next));
     else
         EndMsg();
 }
 
 void TutorialMsg::EndMsg() {
-    _TutorialScene->EndMsg();
+    tutorialScene_->EndMsg();
 }
 
 void TutorialMsg::OnClickSkip() {
     constexpr int MOST = 10'000;  // lines may lead in a circle
-    if (!_NowDialogData) return;
-    Line next = After(_NowDialogData);
+    if (!nowDialogData_) return;
+    Line next = After(nowDialogData_);
     for (int i = 0; i < MOST && next; ++i) {
         if (!EventCheck()) return;
         if (static_cast<Flag>(next->nEventFlag) != Flag::None) return SetMsgData(std::move(next));

@@ -48,9 +48,9 @@ private:
     Ref<UILabelLocalize> _Name, _Msg;
     Ref<Typewriter> _MsgEffect;
 
-    Ref<TutorialScene> _TutorialScene;
-    std::shared_ptr<const JsonData::TutorialTable> _TutorialTable;
-    Line _NowDialogData;
+    Ref<TutorialScene> tutorialScene_;
+    std::shared_ptr<const JsonData::TutorialTable> tutorialTable_;
+    Line nowDialogData_;
     bool hasHappened_ = false;
 
     FIELDS(TutorialMsg, _Character, _Player, _MsgWindow, _Area, _Skip, _Name, _Msg, _MsgEffect)

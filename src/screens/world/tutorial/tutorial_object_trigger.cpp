@@ -22,8 +22,8 @@ void TutorialMap::OnTouchPress(bool down) {
 void TutorialObjectTrigger::SetMonster(RowRef<JsonData::TutoYoungData> young,
                                        RowRef<JsonData::TutoPetData> pet) {
     _ObjectType = ObjectType::Monster;
-    _YoungData = std::move(young);
-    _PetData = std::move(pet);
+    youngData_ = std::move(young);
+    petData_ = std::move(pet);
 }
 
 void TutorialObjectTrigger::OnTriggerEnter(Object&) {
@@ -56,7 +56,7 @@ void TutorialObjectTrigger::Frame() {
             return scene->InitChoicePanel();
         case ObjectType::Monster:
             if (scene->IsOnlyPassing(Owner()) || (!isWanted && !scene->IsWalking())) return;
-            scene->StartBattle(_YoungData, _PetData);
+            scene->StartBattle(youngData_, petData_);
             return Owner().Destroy();
         case ObjectType::MapMaker:
             ShowNextMark();

@@ -23,7 +23,7 @@ public:
     enum class ObjectType { Portal, Monster, MapMaker, MapMakerEnd };
 
     void SetMonster(RowRef<JsonData::TutoYoungData> young, RowRef<JsonData::TutoPetData> pet);
-    const RowRef<JsonData::TutoYoungData>& Young() const { return _YoungData; }
+    const RowRef<JsonData::TutoYoungData>& Young() const { return youngData_; }
 
     void Frame() override;
     void Hidden() override;
@@ -36,8 +36,8 @@ private:
 
     ObjectType _ObjectType = ObjectType::Monster;
 
-    RowRef<JsonData::TutoYoungData> _YoungData;
-    RowRef<JsonData::TutoPetData> _PetData;
+    RowRef<JsonData::TutoYoungData> youngData_;
+    RowRef<JsonData::TutoPetData> petData_;
     bool isNear_ = false, isDealtWith_ = false;
     bool isWanted_ = false;  // touched from close by
 

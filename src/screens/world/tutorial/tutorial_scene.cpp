@@ -77,23 +77,23 @@ std::vector<Rect> TakenPlaces(const std::vector<UnitModel*>& figures, const Came
 void TutorialScene::Created() {
     swap_ = &Owner().Add<BattleSwap>();
     for (const Ref<Object>& each : Others()) StandInLight(UnitModel::Of(*each), "other");
-    _Fade = _3DCamera->Owner().Get<CameraFade>();
+    fade_ = _3DCamera->Owner().Get<CameraFade>();
 }
 
 void TutorialScene::Started() {
-    _TutorialTable = ReadEncipheredTable<JsonData::TutorialTable>("c_tutorial");
-    if (!_TutorialTable) return;
+    tutorialTable_ = ReadEncipheredTable<JsonData::TutorialTable>("c_tutorial");
+    if (!tutorialTable_) return;
     if (_Bgm) SoundManager::Instance()->ChangeBGM(_Bgm, true);
     if (const auto map = AssetBundleManager::Instance()->GetAsset<Template>("Tutorial_Battle"))
-        _BattleMap = Object::Instantiate(*map, nullptr, Visibility::Hidden).Get<TutorialBattleMap>();
-    SetShown(_BattleMap, false);
-    _ConfigData = FindRow(_TutorialTable, &JsonData::TutorialTable::TutoConfig, _ConfigIdx);
+        battleMap_ = Object::Instantiate(*map, nullptr, Visibility::Hidden).Get<TutorialBattleMap>();
+    SetShown(battleMap_, false);
+    configData_ = FindRow(tutorialTable_, &JsonData::TutorialTable::TutoConfig, _ConfigIdx);
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
     StandSummoner();
     _Download->Owner().SetActive(true);
     if (const auto kept = tutoTamingList.Take()) RenewCapturePet(kept->pets);
     CameraMove(1);
-    OpenFromDark(_Fade.get());
+    OpenFromDark(fade_.get());
     GoOn();
 }
 
@@ -101,12 +101,12 @@ void TutorialScene::Started() {
 void TutorialScene::GoOn() {
     const auto [line, young] =
         std::pair(GlobalData::Instance()->appData.tutoLine, GlobalData::Instance()->appData.tutoYoung);
-    if (line != TALK_OVER && _CapturePet.empty()) return _TutorialMsg->Init(*this, _TutorialTable, line);
+    if (line != TALK_OVER && capturePet_.empty()) return _TutorialMsg->Init(*this, tutorialTable_, line);
     for (const Ref<Object>& each : Others()) each->SetActive(false);
     FreeField();
     using Table = JsonData::TutorialTable;
-    const auto met = FindRow(_TutorialTable, &Table::TutoYoung, young);
-    const auto pet = met ? FindRow(_TutorialTable, &Table::TutoPet, met->nPointToIdx) : nullptr;
+    const auto met = FindRow(tutorialTable_, &Table::TutoYoung, young);
+    const auto pet = met ? FindRow(tutorialTable_, &Table::TutoPet, met->nPointToIdx) : nullptr;
     pet ? StartBattle(met, pet) : TellWhatToDo();
 }
 
@@ -118,41 +118,41 @@ std::vector<Ref<Object>> TutorialScene::Others() const {
 }
 
 void TutorialScene::StandSummoner() {
-    _Summoner = MakeSummoner(Data::UserData::Instance().Gender, _StartPosition.get(),
+    summoner_ = MakeSummoner(Data::UserData::Instance().Gender, _StartPosition.get(),
                              {_Speed, _Acceleration, _AngularSpeed});
-    if (!_Summoner) return;
-    _Summoner->SetTouchable(false);
-    StandInLight(*_Summoner, "own", MapRank::Walker);
-    _Summoner->Owner().Add<Visitor>();
-    _Summoner->Owner().Add<Footsteps>();
+    if (!summoner_) return;
+    summoner_->SetTouchable(false);
+    StandInLight(*summoner_, "own", MapRank::Walker);
+    summoner_->Owner().Add<Visitor>();
+    summoner_->Owner().Add<Footsteps>();
 }
 
 void TutorialScene::Frame() {
     if (isSelPetSucc.Take()) _Choice->FinishTutorial();
     if (isTutoComplete.Take()) _Choice->SetOut();
     CallAgain();
-    _InvenButton->SetActive(!_CapturePet.empty() && !_Choice->IsOpen());  // its popup shows them, too
-    if (!_IsMsgEnd || !_Download->IsFinished() || _ExitPotal->ActiveSelf()) return;
+    _InvenButton->SetActive(!capturePet_.empty() && !_Choice->IsOpen());  // its popup shows them, too
+    if (!isMsgEnd_ || !_Download->IsFinished() || _ExitPotal->ActiveSelf()) return;
     _ExitPotal->SetActive(true);
     ShowArrival(*_ExitPotal);
 }
 
 void TutorialScene::AfterFrame() {
-    if (!_Summoner) return;
+    if (!summoner_) return;
     CameraMove(CameraShare(_SmoothSpeed));
-    if (Arrive(*_Summoner) && IsWithOthers())
-        Tween(_Summoner->Owner()).LookAt(_IeanModel->WorldPosition(), 0.3f);
+    if (Arrive(*summoner_) && IsWithOthers())
+        Tween(summoner_->Owner()).LookAt(_IeanModel->WorldPosition(), 0.3f);
 }
 
 TutorialScene::View TutorialScene::ViewOf(bool isWithOthers) const {
-    const Object& summoner = _Summoner->Owner();
+    const Object& summoner = summoner_->Owner();
     return {isWithOthers ? summoner.WorldPosition() + _ZoomOffset
                          : Ahead(summoner) + _FrontOffset + _CameraOffset,
             Quat(glm::radians(isWithOthers ? _ZoomRotate : _CameraRotate))};
 }
 
 void TutorialScene::CameraMove(float share) {
-    if (!_Summoner) return;
+    if (!summoner_) return;
     const View goal = ViewOf(IsWithOthers());
     Object& camera = _3DCamera->Owner();
     camera.SetWorldPosition(glm::mix(camera.WorldPosition(), goal.place, share));
@@ -166,9 +166,9 @@ void TutorialScene::GoTo(Object& goal) {
 
 void TutorialScene::OnMapClick(const Vec3& place) {
     goal_ = nullptr;
-    if (IsWithOthers() || !_Summoner || isBattle) return;
+    if (IsWithOthers() || !summoner_ || isBattle) return;
     _TutorialMsg->Hide();  // the call has been heard
-    WalkWhereTouched(*_Summoner, place);
+    WalkWhereTouched(*summoner_, place);
 }
 
 // ---- The talk --------------------------------------------------------------------------------------
@@ -198,12 +198,12 @@ bool TutorialScene::IsTalking() const {
 }
 
 bool TutorialScene::IsWalking() const {
-    const Agent* agent = _Summoner ? _Summoner->Owner().Get<Agent>() : nullptr;
+    const Agent* agent = summoner_ ? summoner_->Owner().Get<Agent>() : nullptr;
     return agent && agent->HasPath();
 }
 
 bool TutorialScene::IsIdle() const {
-    return !IsTalking() && !IsWithOthers() && CanMeet() && _Summoner && !IsWalking();
+    return !IsTalking() && !IsWithOthers() && CanMeet() && summoner_ && !IsWalking();
 }
 
 // Whoever was not heard says it again.
@@ -220,14 +220,14 @@ void TutorialScene::MapGuidEnd() {
     course_ = Course::Talking;
     _MapGuid->SetActive(false);
     _TutorialMsg->NextMsg();
-    if (!_Summoner) return;
-    StandStill(*_Summoner);
-    if (!WalkTo(*_Summoner, _PlayerPos->WorldPosition()))
-        _Summoner->Owner().SetWorldPosition(_PlayerPos->WorldPosition());
+    if (!summoner_) return;
+    StandStill(*summoner_);
+    if (!WalkTo(*summoner_, _PlayerPos->WorldPosition()))
+        summoner_->Owner().SetWorldPosition(_PlayerPos->WorldPosition());
 }
 
 void TutorialScene::EndMsg() {
-    _IsMsgEnd = true;
+    isMsgEnd_ = true;
     _TutorialMsg->Hide();
 }
 
@@ -250,7 +250,7 @@ void TutorialScene::FreeField() {
     course_ = Course::Free;
     GlobalData::Instance()->Change(&Data::AppData::tutoLine, TALK_OVER);
     MakeMonster();
-    for (const Ref<Object>& monster : _Monsters)
+    for (const Ref<Object>& monster : monsters_)
         if (monster) monster->Get<TutorialObjectTrigger>()->SetEnabled(true);
     EndMsg();
 }
@@ -263,11 +263,11 @@ void TutorialScene::TellWhatToDo() {
 // ---- The creatures ---------------------------------------------------------------------------------
 
 void TutorialScene::MakeMonster() {
-    if (!_Summoner) return;
+    if (!summoner_) return;
     const Habitat habitat{.centre = _Center->WorldPosition(),
                           .range = _MonsterRange,
                           .most = _MaxMonster,
-                          .visitor = _Summoner->Owner().WorldPosition(),
+                          .visitor = summoner_->Owner().WorldPosition(),
                           .shyness = 0};
     // They come where they will be seen as soon as the field is the player's.
     Object& camera = _3DCamera->Owner();
@@ -277,23 +277,23 @@ void TutorialScene::MakeMonster() {
     const auto isClear = [&](const Vec3& place) {
         return Standing::IsClear(place, TakenPlaces(_Root->GetAllBelow<UnitModel>(), *_3DCamera));
     };
-    Populate(habitat, _Monsters, isClear, [this](const Vec3& place) { return MakeYoungPet(place); });
+    Populate(habitat, monsters_, isClear, [this](const Vec3& place) { return MakeYoungPet(place); });
     camera.SetWorldPosition(now.place);
     camera.SetWorldRotation(now.turn);
 }
 
 Object* TutorialScene::MakeYoungPet(const Vec3& place) {
     using Table = JsonData::TutorialTable;
-    if (!_ConfigData) return nullptr;
-    const int draw = Random::Range(0, TutorialRules::SumOfChances(*_ConfigData) + 1);
-    const int kind = TutorialRules::PickYoung(*_ConfigData, draw);
-    const auto alike = std::ranges::count_if(_Monsters, [kind](const Ref<Object>& each) {
+    if (!configData_) return nullptr;
+    const int draw = Random::Range(0, TutorialRules::SumOfChances(*configData_) + 1);
+    const int kind = TutorialRules::PickYoung(*configData_, draw);
+    const auto alike = std::ranges::count_if(monsters_, [kind](const Ref<Object>& each) {
         const auto* monster = each ? each->Get<TutorialObjectTrigger>() : nullptr;
         return monster && monster->Young() && monster->Young()->nIdx == kind;
     });
-    if (alike >= TutorialRules::MostOf(*_ConfigData, kind, _MaxMonster + 1)) return nullptr;
-    const auto young = FindRow(_TutorialTable, &Table::TutoYoung, kind);
-    const auto pet = young ? FindRow(_TutorialTable, &Table::TutoPet, young->nPointToIdx) : nullptr;
+    if (alike >= TutorialRules::MostOf(*configData_, kind, _MaxMonster + 1)) return nullptr;
+    const auto young = FindRow(tutorialTable_, &Table::TutoYoung, kind);
+    const auto pet = young ? FindRow(tutorialTable_, &Table::TutoPet, young->nPointToIdx) : nullptr;
     UnitModel* model =
         pet ? UnitModel::Make(std::to_string(young->nModelprefab), _Center.get(), false) : nullptr;
     if (!model) return nullptr;
@@ -311,54 +311,54 @@ bool TutorialScene::CanMeet() const {
 
 void TutorialScene::StartBattle(const RowRef<JsonData::TutoYoungData>& young,
                                 const RowRef<JsonData::TutoPetData>& pet) {
-    if (isBattle || !_BattleMap) return;
+    if (isBattle || !battleMap_) return;
     isBattle = true;
     met_ = {young, pet};
     GlobalData::Instance()->Change(&Data::AppData::tutoYoung, young->nIdx);
-    if (_Summoner) StandStill(*_Summoner);
-    swap_->Begin(_Fade.get(), {}, {this, &TutorialScene::ShowBattle});
+    if (summoner_) StandStill(*summoner_);
+    swap_->Begin(fade_.get(), {}, {this, &TutorialScene::ShowBattle});
 }
 
 void TutorialScene::ShowBattle() {
     _Root->SetActive(false);
-    SetShown(_BattleMap, true);
-    OpenFromDark(_BattleMap->Owner().GetBelow<CameraFade>());
-    _BattleMap->Init(*this, met_.first, met_.second);
+    SetShown(battleMap_, true);
+    OpenFromDark(battleMap_->Owner().GetBelow<CameraFade>());
+    battleMap_->Init(*this, met_.first, met_.second);
 }
 
 void TutorialScene::EndBattle() {
     isBattle = false;
     GlobalData::Instance()->Change(&Data::AppData::tutoYoung, 0);
-    _BattleMap->DestroyData();
-    SetShown(_BattleMap, false);
+    battleMap_->DestroyData();
+    SetShown(battleMap_, false);
     _Root->SetActive(true);
-    OpenFromDark(_Fade.get());
+    OpenFromDark(fade_.get());
     MakeMonster();
 }
 
 // ---- Who is kept -------------------------------------------------------------------------------------
 
 void TutorialScene::RenewCapturePet(const std::vector<TutoPetInfo>& list) {
-    _CapturePet.clear();
+    capturePet_.clear();
     for (size_t i = 0; i < list.size(); ++i)
-        if (auto row = FindRow(_TutorialTable, &JsonData::TutorialTable::TutoPet, list[i].sidx))
-            _CapturePet.emplace_back(static_cast<int>(i), std::move(row), list[i]);
+        if (auto row = FindRow(tutorialTable_, &JsonData::TutorialTable::TutoPet, list[i].sidx))
+            capturePet_.emplace_back(static_cast<int>(i), std::move(row), list[i]);
 }
 
 bool TutorialScene::IsMaxCaputrePet() const {
-    return _CapturePet.size() >= MOST_TUTO_PETS;
+    return capturePet_.size() >= MOST_TUTO_PETS;
 }
 
 void TutorialScene::OnClickInven() {
     constexpr float RIM = 25, PLACE = 101;
     if (_Inven->IsOpen()) return _Inven->Close();
-    _Inven->Owner().Get<Widget>()->SetHeight(RIM + PLACE * static_cast<float>(_CapturePet.size()));
+    _Inven->Owner().Get<Widget>()->SetHeight(RIM + PLACE * static_cast<float>(capturePet_.size()));
     _Inven->Open();
-    TutorialItem::Fill(*_InvenGrid, _CapturePet);
+    TutorialItem::Fill(*_InvenGrid, capturePet_);
 }
 
 void TutorialScene::InitChoicePanel() {
     if (_Choice->IsOpen() || !CanMeet()) return;
-    if (_Summoner) StandStill(*_Summoner);
-    _Choice->Open(_TutorialTable, _CapturePet);
+    if (summoner_) StandStill(*summoner_);
+    _Choice->Open(tutorialTable_, capturePet_);
 }

@@ -53,12 +53,12 @@ public:
     void EndBattle();
 
     bool IsMaxCaputrePet() const;
-    const std::vector<CaptureData>& GetCapturePetList() const { return _CapturePet; }
+    const std::vector<CaptureData>& GetCapturePetList() const { return capturePet_; }
     void RenewCapturePet(const std::vector<TutoPetInfo>& list);
     // The player may choose who comes along.
     void InitChoicePanel();
 
-    const std::shared_ptr<const JsonData::TutorialTable>& Table() const { return _TutorialTable; }
+    const std::shared_ptr<const JsonData::TutorialTable>& Table() const { return tutorialTable_; }
 
     void Created() override;
     void Started() override;
@@ -107,20 +107,20 @@ private:
     Ref<Object> _MapGuid, _IeanModel, _ElcaricsModel, _PlayerPos;
     std::vector<Ref<Object>> _Pets;  // that came with the others
 
-    std::shared_ptr<const JsonData::TutorialTable> _TutorialTable;
-    RowRef<JsonData::TutoConfigData> _ConfigData;
-    Ref<UnitModel> _Summoner;
-    Ref<CameraFade> _Fade;
+    std::shared_ptr<const JsonData::TutorialTable> tutorialTable_;
+    RowRef<JsonData::TutoConfigData> configData_;
+    Ref<UnitModel> summoner_;
+    Ref<CameraFade> fade_;
     Ref<BattleSwap> swap_;
-    Ref<TutorialBattleMap> _BattleMap;
+    Ref<TutorialBattleMap> battleMap_;
     std::pair<RowRef<JsonData::TutoYoungData>, RowRef<JsonData::TutoPetData>> met_;
-    std::vector<Ref<Object>> _Monsters;
+    std::vector<Ref<Object>> monsters_;
     Ref<Object> goal_;  // of the present walk; null: a place on the ground
-    std::vector<CaptureData> _CapturePet;
+    std::vector<CaptureData> capturePet_;
     // The player is called, talks with the others, sees them leave, and is free to walk around.
     enum class Course { Called, Talking, Leaving, Free } course_ = Course::Called;
     bool isBattle = false;
-    bool _IsMsgEnd = false;  // the gate waits for the download only
+    bool isMsgEnd_ = false;  // the gate waits for the download only
     float silence_ = 0;      // seconds in which the player was called and did nothing
 
     FIELDS(TutorialScene, _ConfigIdx, _Root, _Center, _MaxMonster, _MonsterRange, _Bgm, _3DCamera,

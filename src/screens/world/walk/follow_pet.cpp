@@ -17,65 +17,65 @@ constexpr float TOO_FAR = 6;  // it has lost its way
 }  // namespace
 
 void FollowPet::Init(int modelIdx, UnitModel* leader, const WalkPace& pace) {
-    _FollowObj = leader;
+    followObj_ = leader;
     pace_ = pace;
-    if (modelIdx == _ModelIdx) return;
-    _ModelIdx = modelIdx;
-    if (_Pet) _Pet->Owner().Destroy();
-    _Pet = nullptr;
+    if (modelIdx == modelIdx_) return;
+    modelIdx_ = modelIdx;
+    if (pet_) pet_->Owner().Destroy();
+    pet_ = nullptr;
     if (modelIdx > 0)
-        AssetBundleManager::Instance()->LoadAsset({AssetGroups::PetModel(modelIdx)}, _AssetDic,
+        AssetBundleManager::Instance()->LoadAsset({AssetGroups::PetModel(modelIdx)}, assetDic_,
                                                   {this, &FollowPet::LoadPetModel}, false);
 }
 
 void FollowPet::LoadPetModel(bool isMissing) {
-    const std::string name = std::to_string(_ModelIdx);
+    const std::string name = std::to_string(modelIdx_);
     // Another pet may have been chosen meanwhile.
-    if (isMissing || _Pet || !_AssetDic->contains(name)) return;
-    _Pet = UnitModel::Make(name, &Owner(), false);
-    if (!_Pet) return;
-    _Pet->SetTouchable(false);
-    isOthers_ ? StandInLight(*_Pet, "other", MapRank::Other) : StandInLight(*_Pet, "own");
-    MakeWalker(*_Pet, pace_);
-    _Pet->Owner().SetWorldPosition(start_.value_or(BesideLeader()));
+    if (isMissing || pet_ || !assetDic_->contains(name)) return;
+    pet_ = UnitModel::Make(name, &Owner(), false);
+    if (!pet_) return;
+    pet_->SetTouchable(false);
+    isOthers_ ? StandInLight(*pet_, "other", MapRank::Other) : StandInLight(*pet_, "own");
+    MakeWalker(*pet_, pace_);
+    pet_->Owner().SetWorldPosition(start_.value_or(BesideLeader()));
     start_.reset();
 }
 
 void FollowPet::StandAt(const Vec3& place) {
-    if (_Pet)
-        _Pet->Owner().SetWorldPosition(place);
+    if (pet_)
+        pet_->Owner().SetWorldPosition(place);
     else
         start_ = place;
 }
 
 Vec3 FollowPet::BesideLeader() const {
-    return _FollowObj ? _FollowObj->Owner().WorldPosition() + BESIDE : Vec3(0);
+    return followObj_ ? followObj_->Owner().WorldPosition() + BESIDE : Vec3(0);
 }
 
 Vec3 FollowPet::Place() const {
-    return _Pet ? _Pet->Owner().WorldPosition() : BesideLeader();
+    return pet_ ? pet_->Owner().WorldPosition() : BesideLeader();
 }
 
 void FollowPet::Stop() {
-    if (_Pet) StandStill(*_Pet);
-    _IsPetMove = false;
+    if (pet_) StandStill(*pet_);
+    isPetMove_ = false;
 }
 
 void FollowPet::AfterFrame() {
     constexpr float ROOM = 0.9f;  // in which a leader who walks moves alone
     constexpr float STEP = 0.3f;  // that is worth a new way
-    if (!_Pet || !_FollowObj) return;
-    if (Arrive(*_Pet)) _IsPetMove = false;
+    if (!pet_ || !followObj_) return;
+    if (Arrive(*pet_)) isPetMove_ = false;
     const Vec3 goal = BesideLeader();
     const bool isAwaited = std::exchange(goal_, goal) == goal;  // the leader stands
-    const float distance = glm::distance(_Pet->Owner().WorldPosition(), goal);
+    const float distance = glm::distance(pet_->Owner().WorldPosition(), goal);
     if (distance > TOO_FAR) return StandAt(goal);
     const bool isOnItsWay =
-        _IsPetMove && glm::distance(_Pet->Owner().Get<Agent>()->Destination(), goal) < STEP;
-    if (isOnItsWay || distance < (_IsPetMove || isAwaited ? STEP : ROOM)) return;
-    _IsPetMove = WalkTo(*_Pet, goal);
+        isPetMove_ && glm::distance(pet_->Owner().Get<Agent>()->Destination(), goal) < STEP;
+    if (isOnItsWay || distance < (isPetMove_ || isAwaited ? STEP : ROOM)) return;
+    isPetMove_ = WalkTo(*pet_, goal);
 }
 
 void FollowPet::Destroyed() {
-    if (_Pet) _Pet->Owner().Destroy();
+    if (pet_) pet_->Owner().Destroy();
 }

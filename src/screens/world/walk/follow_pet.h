@@ -14,12 +14,12 @@ public:
 
     // Loads the pet of that model; 0 takes it away. The model that is there already goes on.
     void Init(int modelIdx, UnitModel* leader, const WalkPace& pace);
-    int GetModelIdx() const { return _ModelIdx; }
+    int GetModelIdx() const { return modelIdx_; }
     void BelongToOther() { isOthers_ = true; }  // not to the player
     // Where it appears, if not beside its leader.
     void StandAt(const Vec3& place);
     Vec3 Place() const;
-    UnitModel* Figure() const { return _Pet.get(); }
+    UnitModel* Figure() const { return pet_.get(); }
     void Stop();
 
     void AfterFrame() override;
@@ -29,12 +29,12 @@ private:
     void LoadPetModel(bool isMissing);
     Vec3 BesideLeader() const;
 
-    int _ModelIdx = 0;
+    int modelIdx_ = 0;
     WalkPace pace_;
-    Ref<UnitModel> _FollowObj, _Pet;
-    AssetMapRef _AssetDic = std::make_shared<AssetMap>();
+    Ref<UnitModel> followObj_, pet_;
+    AssetMapRef assetDic_ = std::make_shared<AssetMap>();
     bool isOthers_ = false;
     std::optional<Vec3> start_;
     Vec3 goal_{0};  // in the last frame
-    bool _IsPetMove = false;
+    bool isPetMove_ = false;
 };

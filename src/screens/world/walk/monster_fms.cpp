@@ -11,8 +11,8 @@
 COMPONENT(MonsterFMS)
 
 void MonsterFMS::Started() {
-    _Pet = &UnitModel::Of(Owner());
-    Agent& agent = MakeWalker(*_Pet, pace_);
+    pet_ = &UnitModel::Of(Owner());
+    Agent& agent = MakeWalker(*pet_, pace_);
     agent.priority = 0;
     agent.radius = 0.6f;
     Trigger& near = Owner().Add<Trigger>();
@@ -26,7 +26,7 @@ void MonsterFMS::Action() {
     if (Random::Range(0, WHIMS) == WHIMS - 1)
         Stroll();
     else
-        _Pet->Play("skill01");
+        pet_->Play("skill01");
     CallAfter<&MonsterFMS::Action>(static_cast<float>(Random::Range(7, 12)));
 }
 
@@ -35,12 +35,12 @@ void MonsterFMS::Stroll() {
     const Ground* ground = Ground::Current();
     const auto place = ground ? ground->RandomPoint(Owner().WorldPosition(), FAR) : std::nullopt;
     std::vector<const UnitModel*> others = Owner().Parent()->GetAllBelow<const UnitModel>();
-    std::erase(others, _Pet.get());
-    if (place && IsFreeSight(*place, others)) WalkTo(*_Pet, *place);
+    std::erase(others, pet_.get());
+    if (place && IsFreeSight(*place, others)) WalkTo(*pet_, *place);
 }
 
 void MonsterFMS::Frame() {
-    if (_Pet) Arrive(*_Pet);
+    if (pet_) Arrive(*pet_);
 }
 
 void StandWild(UnitModel& creature, const Vec3& place, const WalkPace& pace) {

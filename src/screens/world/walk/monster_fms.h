@@ -17,7 +17,7 @@ private:
     void Stroll();
 
     WalkPace pace_;
-    Ref<UnitModel> _Pet;
+    Ref<UnitModel> pet_;
 };
 
 // A wild creature begins its life at a place of the map.

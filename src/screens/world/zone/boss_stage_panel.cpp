@@ -21,8 +21,8 @@ COMPONENT(BossStageList)
 COMPONENT(BossStagePanel)
 
 void BossStageList::Init(RowRef<JsonData::BossStage> stage) {
-    _BossStageData = std::move(stage);
-    const JsonData::BossStage& row = *_BossStageData;
+    bossStageData_ = std::move(stage);
+    const JsonData::BossStage& row = *bossStageData_;
     _BossIcon->SetPetInfo(PetPortrait::PET, row.m_nstageicon);
     _Title->SetText(row.m_strchaptername);
     if (const auto price = PriceOf(*BattleModeRule::Of(BattleMode::BossStage), row.m_nidx))
@@ -36,14 +36,14 @@ void BossStageList::Init(RowRef<JsonData::BossStage> stage) {
 
 void BossStageList::SetItemData(ItemPortrait& cell, int index) {
     const auto place = static_cast<size_t>(index);
-    cell.SetItemInfo(static_cast<Data::ITEM_TYPE>(_BossStageData->m_nitemtype[place]),
-                     _BossStageData->m_nitemidx[place]);
+    cell.SetItemInfo(static_cast<Data::ITEM_TYPE>(bossStageData_->m_nitemtype[place]),
+                     bossStageData_->m_nitemidx[place]);
     cell.HideItemCount();
     cell.SetEnableTooltip(true, true);
 }
 
 void BossStageList::OnClickChallenge() {
-    const RowRef<JsonData::BossStage> stage = _BossStageData;
+    const RowRef<JsonData::BossStage> stage = bossStageData_;
     if (auto* panel = Owner().GetAbove<BossStagePanel>()) panel->Close();
     if (stage) ZoneManager::Instance().CheckActionPoint(BattleMode::BossStage, stage);
 }

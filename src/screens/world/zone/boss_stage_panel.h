@@ -20,13 +20,13 @@ struct BossStage;
 class BossStageList : public Component, public GridCell {
 public:
     void Init(RowRef<JsonData::BossStage> stage);
-    void Empty() override { _BossStageData = nullptr; }
+    void Empty() override { bossStageData_ = nullptr; }
 
 private:
     void SetItemData(ItemPortrait& cell, int index);
     void OnClickChallenge();
 
-    RowRef<JsonData::BossStage> _BossStageData;
+    RowRef<JsonData::BossStage> bossStageData_;
     Ref<PetPortrait> _BossIcon;
     Ref<UILabelLocalize> _Title;
     Ref<PriceLabel> _Energy;

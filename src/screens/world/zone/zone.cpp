@@ -79,7 +79,7 @@ void ShowPortals(const std::vector<Ref<Object>>& portals, bool isOpen, int neigh
 // ---- The map ---------------------------------------------------------------------------------------
 
 void Zone::Started() {
-    _Joystick = World::Current().Find<Joystick>(true);
+    joystick_ = World::Current().Find<Joystick>(true);
     Rules().monsters.clear();
     Rules().colState = ZoneManager::ColliderState::None;
     StandSummoner();
@@ -95,8 +95,8 @@ void Zone::Shown() {
 }
 
 void Zone::Settle() {
-    if (Rules().isClear() && _BossObject) {
-        _BossObject->Destroy();
+    if (Rules().isClear() && bossObject_) {
+        bossObject_->Destroy();
         if (!Rules().isNext()) SayPathEnds();
     }
     if (Rules().isClear() && Rules().GetFloor() && !Rules().isNext())
@@ -109,17 +109,17 @@ void Zone::Settle() {
 
 void Zone::StandSummoner() {
     const Data::UserData& user = Data::UserData::Instance();
-    _Summoner = MakeSummoner(user.Gender, _StartPosition.get(), Pace());
-    if (!_Summoner) return;
-    _Summoner->SetTouchable(false);
-    StandInLight(*_Summoner, "own", MapRank::Walker);
-    Object& body = _Summoner->Owner();
+    summoner_ = MakeSummoner(user.Gender, _StartPosition.get(), Pace());
+    if (!summoner_) return;
+    summoner_->SetTouchable(false);
+    StandInLight(*summoner_, "own", MapRank::Walker);
+    Object& body = summoner_->Owner();
     const Ref<Object>& entry = Rules().isPrevLoad() ? _BossPositon : _StartPosition;
     body.SetWorldPosition(Rules().isNew() ? entry->WorldPosition() : Rules().summonerPos());
     body.Add<Visitor>();
     body.Add<Footsteps>();
-    _Pet = &Object::Make("Companion", _StartPosition.get()).Add<FollowPet>();
-    if (!Rules().isNew()) _Pet->StandAt(Rules().petPos());
+    pet_ = &Object::Make("Companion", _StartPosition.get()).Add<FollowPet>();
+    if (!Rules().isNew()) pet_->StandAt(Rules().petPos());
     ChangeRepresentPet();
 }
 
@@ -129,7 +129,7 @@ void Zone::StandBoss() {
     if (!boss) return;
     boss->SetTouchable(false);
     StandInLight(*boss, "enemy", MapRank::Boss);
-    _BossObject = &boss->Owner();
+    bossObject_ = &boss->Owner();
 }
 
 void Zone::ShowWays() const {
@@ -150,10 +150,10 @@ void Zone::MakeMonster() {
                           .visitor = GetSummonerPos(),
                           .ways = FreeWays()};
     std::vector<Rect> widgets = Touch::OnSeenWidgets();
-    if (_Joystick) widgets.push_back(PlaceOnScreen(*_Joystick->Owner().Get<Widget>()));
-    if (const Camera* camera = Camera::Seeing(0); camera && _Summoner) {
+    if (joystick_) widgets.push_back(PlaceOnScreen(*joystick_->Owner().Get<Widget>()));
+    if (const Camera* camera = Camera::Seeing(0); camera && summoner_) {
         constexpr Vec2 NAME = Vec2(70, 50) * Screen::UNITS_PER_PIXEL;  // to both sides, and above the head
-        const Rect body = SeenFrom(*camera, *_Summoner).place;
+        const Rect body = SeenFrom(*camera, *summoner_).place;
         const Vec2 head(body.Centre().x, body.max.y);
         widgets.push_back({{head.x - NAME.x, head.y}, head + NAME});
     }
@@ -194,10 +194,10 @@ void Zone::Register() const {
 // ---- The player ------------------------------------------------------------------------------------
 
 Vec3 Zone::GetSummonerPos() const {
-    return _Summoner ? _Summoner->Owner().WorldPosition() : Vec3(0);
+    return summoner_ ? summoner_->Owner().WorldPosition() : Vec3(0);
 }
 Vec3 Zone::GetPetPos() const {
-    return _Pet ? _Pet->Place() : Vec3(0);
+    return pet_ ? pet_->Place() : Vec3(0);
 }
 Object* Zone::GetBossPos() const {
     return IsWayOpen() && !Rules().isNext() ? nullptr : _BossPositon.get();
@@ -209,18 +209,18 @@ Object* Zone::GetPrevPortalPos() const {
     return !_PP.empty() && _PP[0]->IsShown() ? _PP[0].get() : nullptr;
 }
 void Zone::RefreshSummoner() {
-    if (auto* look = _Summoner ? _Summoner->Owner().Get<SummonerAppearance>() : nullptr) look->ChangeSkin();
+    if (auto* look = summoner_ ? summoner_->Owner().Get<SummonerAppearance>() : nullptr) look->ChangeSkin();
 }
 
 void Zone::ChangeRepresentPet() {
     const auto pet = Data::UserData::Instance().GetRepresentPet();
-    if (_Pet) _Pet->Init(pet ? pet->model_idx : 0, _Summoner.get(), Pace());
+    if (pet_) pet_->Init(pet ? pet->model_idx : 0, summoner_.get(), Pace());
 }
 
 // ---- Walking ---------------------------------------------------------------------------------------
 
 void Zone::SetAuto() {
-    SetShown(_Joystick, !Rules().isAuto);
+    SetShown(joystick_, !Rules().isAuto);
     ShowWays();
     if (!Rules().isAuto) return StopMove();
     MeetAnew();  // nobody will step away from a monster that was refused
@@ -228,7 +228,7 @@ void Zone::SetAuto() {
 }
 
 void Zone::MeetAnew() {
-    Visitor* visitor = _Summoner ? _Summoner->Owner().Get<Visitor>() : nullptr;
+    Visitor* visitor = summoner_ ? summoner_->Owner().Get<Visitor>() : nullptr;
     if (!visitor) return;
     Rules().colState = ZoneManager::ColliderState::None;
     visitor->SetEnabled(false);
@@ -236,8 +236,8 @@ void Zone::MeetAnew() {
 }
 
 void Zone::SetWatched(bool isWatched) {
-    if (std::exchange(isWatched_, isWatched) == isWatched || !_Summoner) return;
-    _Summoner->Owner().Get<Visitor>()->SetEnabled(isWatched);
+    if (std::exchange(isWatched_, isWatched) == isWatched || !summoner_) return;
+    summoner_->Owner().Get<Visitor>()->SetEnabled(isWatched);
     if (!isWatched) return StopMove();
     for (ZoneObjectTrigger* each : Owner().GetAllBelow<ZoneObjectTrigger>()) each->LookAgain();
     if (Rules().isAuto && !isLed_) AutoMove(false);
@@ -245,20 +245,20 @@ void Zone::SetWatched(bool isWatched) {
 
 void Zone::StopMove() {
     isLed_ = false;
-    if (_Summoner) StandStill(*_Summoner);
-    if (_Pet) _Pet->Stop();
-    if (_Joystick) _Joystick->Reset();
-    _ISJoystickMove = false;
+    if (summoner_) StandStill(*summoner_);
+    if (pet_) pet_->Stop();
+    if (joystick_) joystick_->Reset();
+    isJoystickMove_ = false;
 }
 
 void Zone::WalkTo(const Vec3& place, bool isPassing) {
-    if (!_Summoner || Rules().isNowBattle || !Owner().IsShown()) return;
+    if (!summoner_ || Rules().isNowBattle || !Owner().IsShown()) return;
     isPassing_ = isPassing;
     isLed_ = true;
-    _MoveTimeCheck = 0;
-    _MoveToObj = nullptr;
-    _ISJoystickMove = false;
-    WalkWhereTouched(*_Summoner, place);
+    moveTimeCheck_ = 0;
+    moveToObj_ = nullptr;
+    isJoystickMove_ = false;
+    WalkWhereTouched(*summoner_, place);
 }
 
 void Zone::SeekOut(const Object& thing) {
@@ -268,7 +268,7 @@ void Zone::SeekOut(const Object& thing) {
 
 bool Zone::PassesBy(const Vec3& place) const {
     constexpr float NEAR = 2.5f;
-    const Agent* agent = _Summoner ? _Summoner->Owner().Get<Agent>() : nullptr;
+    const Agent* agent = summoner_ ? summoner_->Owner().Get<Agent>() : nullptr;
     return agent && agent->HasPath() && glm::distance(agent->Destination(), place) > NEAR;
 }
 
@@ -281,58 +281,58 @@ void Zone::OnTouchPress(bool down) {
 }
 
 void Zone::AutoMove(bool isTimeOut) {
-    if (!_Summoner || Rules().isNowBattle || !isWatched_) return;
+    if (!summoner_ || Rules().isNowBattle || !isWatched_) return;
     std::vector<Ref<Object>>& monsters = Rules().monsters;
-    if (isTimeOut && _MoveToObj) {
-        Log::Warning("Move time out !!! - ", _MoveToObj->Name());
-        _MoveToObj->Destroy();
+    if (isTimeOut && moveToObj_) {
+        Log::Warning("Move time out !!! - ", moveToObj_->Name());
+        moveToObj_->Destroy();
     }
     std::erase_if(monsters, [](const Ref<Object>& each) { return !each || each->IsDying(); });
-    _MoveTimeCheck = 0;
-    _MoveToObj = nullptr;
+    moveTimeCheck_ = 0;
+    moveToObj_ = nullptr;
     isPassing_ = isLed_ = false;
-    if (monsters.empty()) return StandStill(*_Summoner);
+    if (monsters.empty()) return StandStill(*summoner_);
     auto distance = [here = GetSummonerPos()](const Ref<Object>& each) {
         const Vec3 way = each->WorldPosition() - here;
         return glm::dot(way, way);
     };
-    _MoveToObj = *std::ranges::min_element(monsters, {}, distance);
-    ::WalkTo(*_Summoner, _MoveToObj->WorldPosition());
+    moveToObj_ = *std::ranges::min_element(monsters, {}, distance);
+    ::WalkTo(*summoner_, moveToObj_->WorldPosition());
 }
 
 void Zone::MoveByJoystick(float seconds) {
     const Camera* camera = Camera::Seeing(Owner().Layer());
     if (!camera) return;
-    Agent& agent = *_Summoner->Owner().Get<Agent>();
-    if (agent.HasPath()) StandStill(*_Summoner);
-    _ISJoystickMove = true;
+    Agent& agent = *summoner_->Owner().Get<Agent>();
+    if (agent.HasPath()) StandStill(*summoner_);
+    isJoystickMove_ = true;
     const Eye eye = camera->GetEye();
-    const Vec3 thumb = _Joystick->Direction();
+    const Vec3 thumb = joystick_->Direction();
     Vec3 way = eye.right * thumb.x + eye.forward * thumb.z;
     way.y = 0;
     if (glm::length(way) < 1e-3f) return;
     way = glm::normalize(way);
     agent.Move(way * (agent.speed * seconds));
-    Object& body = _Summoner->Owner();
+    Object& body = summoner_->Owner();
     const Quat before = body.WorldRotation();
     body.SetWorldRotation(
         glm::slerp(before, LookRotation(way, before), std::min(agent.speed * seconds * 2, 1.0f)));
-    Keep(*_Summoner, "run");
+    Keep(*summoner_, "run");
 }
 
 void Zone::Frame() {
-    if (!_Summoner || !_Joystick) return;
-    if (_Joystick->Displacement() != Vec2(0) && !Rules().isNowBattle)
+    if (!summoner_ || !joystick_) return;
+    if (joystick_->Displacement() != Vec2(0) && !Rules().isNowBattle)
         MoveByJoystick(Time::Delta());
-    else if (_ISJoystickMove)
+    else if (isJoystickMove_)
         StopMove();
 }
 
 void Zone::AfterFrame() {
-    if (!_Summoner || _ISJoystickMove) return;
+    if (!summoner_ || isJoystickMove_) return;
     const bool isAuto = Rules().isAuto;
-    if (isAuto && _MoveTimeCheck >= _MoveTimeOut) AutoMove(true);
-    _MoveTimeCheck += Time::UnscaledDelta();
+    if (isAuto && moveTimeCheck_ >= _MoveTimeOut) AutoMove(true);
+    moveTimeCheck_ += Time::UnscaledDelta();
     // One that has strolled away is followed.
-    if (Arrive(*_Summoner) && isAuto) AutoMove(false);
+    if (Arrive(*summoner_) && isAuto) AutoMove(false);
 }

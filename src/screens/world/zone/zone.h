@@ -15,11 +15,11 @@ class Joystick;
 // by itself. It fills up with monsters, and shows the boss or, once that is beaten, the way on.
 class Zone : public Component, public TouchListener {
 public:
-    UnitModel* GetSummoner() const { return _Summoner.get(); }
+    UnitModel* GetSummoner() const { return summoner_.get(); }
     Vec3 GetSummonerPos() const;
     Vec3 GetPetPos() const;
     Object* GetStartPos() const { return _StartPosition.get(); }
-    Object* GetBoss() const { return _BossObject.get(); }  // null once it is beaten
+    Object* GetBoss() const { return bossObject_.get(); }  // null once it is beaten
     // What the small map shows, null for what is not there: the boss's place, which marks the way on when he
     // is beaten, and two more.
     Object* GetBossPos() const;
@@ -75,12 +75,12 @@ private:
     float _MoveTimeOut = 15;  // seconds; a monster that takes longer to reach is given up
     SoundRef _BGM;
 
-    Ref<UnitModel> _Summoner;
-    Ref<FollowPet> _Pet;
-    Ref<Joystick> _Joystick;
-    Ref<Object> _BossObject, _MoveToObj;
-    float _MoveTimeCheck = 0;
-    bool _ISJoystickMove = false;
+    Ref<UnitModel> summoner_;
+    Ref<FollowPet> pet_;
+    Ref<Joystick> joystick_;
+    Ref<Object> bossObject_, moveToObj_;
+    float moveTimeCheck_ = 0;
+    bool isJoystickMove_ = false;
     bool isPassing_ = false;
     bool isLed_ = false;  // to where the player has touched, also on Auto
     bool isReady_ = false;

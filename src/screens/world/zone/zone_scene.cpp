@@ -47,14 +47,14 @@ void ZoneScene::Created() {
     current = this;
     FieldScreen::current = this;
     swap_ = &Owner().Add<BattleSwap>();
-    _Fade = _3DCamera->Owner().Get<CameraFade>();
+    fade_ = _3DCamera->Owner().Get<CameraFade>();
     if (auto* finish = _3DCamera->Owner().Get<MobilePostProcessing>())
         finish->SetEnabled(GlobalData::Instance()->appData.isCameraEffect);
     // The battle's scene takes itself for the one that is on when it is made.
     if (const auto map =
             AssetBundleManager::Instance()->GetAsset<Template>(ZoneManager::Instance().GetBattleMapName())) {
-        _BattleMap = &Object::Instantiate(*map, nullptr, Visibility::Hidden);
-        _BattleMap->SetActive(false);
+        battleMap_ = &Object::Instantiate(*map, nullptr, Visibility::Hidden);
+        battleMap_->SetActive(false);
     }
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
     GlobalData::Instance()->Change(&Data::AppData::isLoginBonusPutOff, false);
@@ -73,7 +73,7 @@ void ZoneScene::Enter() {
                              OrEmpty(ZoneManager::Instance().GetStage())->m_nbattlescore);
     Owner().Add<ZoneNetworkManager>();
     CameraMove(1);
-    FaidIn();
+    FadeIn();
     ScreenHooks::ReachMoment(TourMoment::Path);
 }
 
@@ -105,7 +105,7 @@ bool ZoneScene::IsWatched() {
 }
 
 bool ZoneScene::IsInSight() const {
-    return !_Fade || _Fade->Value() == 0;
+    return !fade_ || fade_->Value() == 0;
 }
 
 bool ZoneScene::IsAutoWaiting(bool isTold) {
@@ -205,9 +205,9 @@ void ZoneScene::ShowInterface(bool isShown) {
         isShown ? bar->UpdateName() : bar->ShowTopUI(TopUI::TopPanel::Max);
 }
 
-void ZoneScene::FaidIn() {
+void ZoneScene::FadeIn() {
     ShowInterface(true);
-    OpenFromDark(_Fade.get());
+    OpenFromDark(fade_.get());
 }
 
 void ZoneScene::StartBattle() {
@@ -220,21 +220,21 @@ void ZoneScene::StartBattle() {
         AssetGroups::AddLabyMonster(assets, comingBattle.battleID);
     else
         AssetGroups::AddMonster(assets, comingBattle.battleID);
-    swap_->Begin(_Fade.get(), std::move(assets), {this, &ZoneScene::ShowBattle});
+    swap_->Begin(fade_.get(), std::move(assets), {this, &ZoneScene::ShowBattle});
 }
 
 void ZoneScene::ShowBattle() {
     _FieldGroup->SetActive(false);
     _3DCamera->Owner().SetActive(false);  // whoever wakes the game switches all cameras on
-    SetShown(_BattleMap, true);
-    if (_BattleMap) OpenFromDark(_BattleMap->GetBelow<CameraFade>());
+    SetShown(battleMap_, true);
+    if (battleMap_) OpenFromDark(battleMap_->GetBelow<CameraFade>());
     GlobalData::Instance()->mapMode = Data::MapMode::Battle;
     BattleMapMainSignals::startBattle.Raise();
 }
 
 void ZoneScene::ActiveField() {
     constexpr float LOOK_AROUND = 2, CLAIM = 4;  // seconds; the letter has a reward
-    SetShown(_BattleMap, false);
+    SetShown(battleMap_, false);
     ZoneManager::Instance().BattleEnd();
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
     Time::SetScale(1);
@@ -243,5 +243,5 @@ void ZoneScene::ActiveField() {
     ToggleAuto();
     waits_ = isQuestDone_ ? CLAIM : LOOK_AROUND;
     _BossPrice->Show();
-    FaidIn();
+    FadeIn();
 }

@@ -59,7 +59,7 @@ private:
     bool IsAutoWaiting(bool isTold);
     void CameraMove(float share);
     void ShowInterface(bool isShown);
-    void FaidIn();
+    void FadeIn();
     void ShowBattle();
 
     Ref<Camera> _3DCamera;
@@ -75,9 +75,9 @@ private:
     Ref<BossPrice> _BossPrice;
     Ref<MiniMap> _MiniMap;
 
-    Ref<CameraFade> _Fade;
+    Ref<CameraFade> fade_;
     Ref<BattleSwap> swap_;
-    Ref<Object> _BattleMap;
+    Ref<Object> battleMap_;
     int levels_ = 0;  // of the summoner and all friends, as last seen on the field
     bool isQuestDone_ = false;
     bool isTold_ = false;  // by a message, which stands there

@@ -20,8 +20,8 @@ void EquipConfirmPopup::Open(CHANGE_TYPE type, std::shared_ptr<Data::EquipItemDa
                              ExchangeCallback callback, PopupCallback cancelled) {
     if (!worn) return;
     EquipItem = std::move(worn);
-    _ChangeType = type;
-    _Callback = std::move(callback);
+    changeType_ = type;
+    callback_ = std::move(callback);
     cancelled_ = std::move(cancelled);
     Popup::Open();
     const bool isKept = type == CHANGE_TYPE::CONSERVE;
@@ -40,21 +40,21 @@ void EquipConfirmPopup::ShowFee() {
     _ContributeCostText->SetText("");
     const auto price = FindRow(DataManager::Instance()._EquipItems, &JsonData::EquipItems::PetEqTakeOff, 1);
     if (!price) return;
-    _MoneyType = static_cast<Data::ITEM_TYPE>(price->nItemType);
-    _Cost = TakeOffFee(price->nBasicPrice, EquipItem->GetTier(), EquipItem->GetGrade(),
+    moneyType_ = static_cast<Data::ITEM_TYPE>(price->nItemType);
+    cost_ = TakeOffFee(price->nBasicPrice, EquipItem->GetTier(), EquipItem->GetGrade(),
                        Data::GlobalData::Instance()->isActiveEvent(Data::EVENT_TYPE::UNEQUIP).value_or(0));
     _ContributeCostText->SetText(
         Format(DisplayText("해당 장비는 보존되며, [E75D5D]{0} {1:n0}[-]이(가) 소모됩니다."),
-               DataStringConverter::GetPayString(price->nItemType), _Cost));
+               DataStringConverter::GetPayString(price->nItemType), cost_));
 }
 
 void EquipConfirmPopup::BtnOK() {
     // Who cannot pay is told so, and the piece stays where it is.
     const bool canPay =
-        _ChangeType != CHANGE_TYPE::CONSERVE || DataStringConverter::MoneyCheckPopup(_MoneyType, _Cost);
+        changeType_ != CHANGE_TYPE::CONSERVE || DataStringConverter::MoneyCheckPopup(moneyType_, cost_);
     if (canPay) {
         cancelled_ = nullptr;
-        const ExchangeCallback callback = _Callback;
+        const ExchangeCallback callback = callback_;
         callback(EquipItem);
     }
     Close();
@@ -62,7 +62,7 @@ void EquipConfirmPopup::BtnOK() {
 
 void EquipConfirmPopup::Closed() {
     EquipItem = nullptr;
-    _ChangeType = CHANGE_TYPE::NONE;
+    changeType_ = CHANGE_TYPE::NONE;
     const PopupCallback cancelled = std::exchange(cancelled_, nullptr);
     cancelled();
 }

@@ -30,10 +30,10 @@ private:
     std::array<Ref<Object>, 2> _BtnObject;  // keeps, destroys
     Ref<Table> _Buttons;
     std::shared_ptr<Data::EquipItemData> EquipItem;
-    Data::ITEM_TYPE _MoneyType = Data::ITEM_TYPE::CONTRIBUTION_POINT;
-    CHANGE_TYPE _ChangeType = CHANGE_TYPE::NONE;
-    int _Cost = 0;
-    ExchangeCallback _Callback;
+    Data::ITEM_TYPE moneyType_ = Data::ITEM_TYPE::CONTRIBUTION_POINT;
+    CHANGE_TYPE changeType_ = CHANGE_TYPE::NONE;
+    int cost_ = 0;
+    ExchangeCallback callback_;
     PopupCallback cancelled_;
 
     FIELDS_OF(EquipConfirmPopup, Popup, equipedItemInfo, _Title, _ContributeCostText, _BtnObject, _Buttons)

@@ -14,10 +14,10 @@ void EquipExchangePopup::Open(EquipRef worn, EquipRef chosen, ExchangeCallback c
     if (!worn || !chosen) return;
     EquipItem = std::move(worn);
     NewItem = std::move(chosen);
-    _ChangeCallback = std::move(change);
-    _DestroyCallback = std::move(destroy);
+    changeCallback_ = std::move(change);
+    destroyCallback_ = std::move(destroy);
     Popup::Open();
-    SetShown(_BtnDestroy, static_cast<bool>(_DestroyCallback));
+    SetShown(_BtnDestroy, static_cast<bool>(destroyCallback_));
     equipedItemInfo->ShowItemDetailInfo({}, EquipItem);
     newItemInfo->ShowBeside(NewItem, EquipItem);
     Fit();

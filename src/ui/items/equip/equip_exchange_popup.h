@@ -24,8 +24,8 @@ public:
     void Open(EquipRef worn, EquipRef chosen, ExchangeCallback change, ExchangeCallback destroy);
 
 private:
-    void BtnChange() { Answer(_ChangeCallback); }
-    void BtnDestroy() { Answer(_DestroyCallback); }
+    void BtnChange() { Answer(changeCallback_); }
+    void BtnDestroy() { Answer(destroyCallback_); }
     void BtnCancle() { Close(); }
     void Answer(ExchangeCallback callback);
     // As high as the piece with more to say needs.
@@ -36,7 +36,7 @@ private:
     Ref<Widget> _Sheet;
     LaidOut most_, others_;  // of its height: for the pieces, and for all else
     EquipRef EquipItem, NewItem;
-    ExchangeCallback _ChangeCallback, _DestroyCallback;
+    ExchangeCallback changeCallback_, destroyCallback_;
 
     FIELDS_OF(EquipExchangePopup, Popup, equipedItemInfo, newItemInfo, _Sheet, OPTIONAL(_BtnDestroy))
     ACTIONS_OF(EquipExchangePopup, Popup, BtnChange, BtnDestroy, BtnCancle)

@@ -83,14 +83,14 @@ void ItemListView::Put(const ItemRef& itemData) {
         return;
     }
     const int64_t key = itemData->UIdx();
-    const bool isNew = !_ItemList.contains(key);
+    const bool isNew = !itemList_.contains(key);
     if (ItemPortrait* portrait = AddCell(key)) {
         ShowItem(*portrait, itemData);
         if (isNew)
-            _ItemData.push_back(itemData);
+            itemData_.push_back(itemData);
         else
             std::ranges::replace_if(
-                _ItemData, [&](const ItemRef& each) { return each->UIdx() == key; }, itemData);
+                itemData_, [&](const ItemRef& each) { return each->UIdx() == key; }, itemData);
     }
 }
 
@@ -106,7 +106,7 @@ void ItemListView::AddListViewItem(Data::ITEM_TYPE itemType, int itemIdx) {
 ItemPortrait* ItemListView::AddCell(int64_t key) {
     if (ItemPortrait* present = GetItemPortraitInfo(key)) return present;
     auto* portrait = _Cells->Add<ItemPortrait>();
-    if (portrait) _ItemList[key] = portrait;
+    if (portrait) itemList_[key] = portrait;
     return portrait;
 }
 
@@ -159,26 +159,26 @@ void ItemListView::FitPick() {
 }
 
 void ItemListView::ShowPicked() {
-    for (const auto& [key, portrait] : _ItemList)
+    for (const auto& [key, portrait] : itemList_)
         if (portrait) portrait->SetSellCheck(pick.Has(key));
 }
 
 void ItemListView::RemoveListViewItemData(const ItemRef& itemData) {
     const auto held = std::ranges::find_if(
-        _ItemData, [&](const ItemRef& each) { return itemData && each->UIdx() == itemData->UIdx(); });
-    if (held != _ItemData.end()) _ItemData.erase(held);
+        itemData_, [&](const ItemRef& each) { return itemData && each->UIdx() == itemData->UIdx(); });
+    if (held != itemData_.end()) itemData_.erase(held);
     RefreshListView();
 }
 
 void ItemListView::RemoveListViewItem(const ItemRef& itemData) {
-    if (itemData) std::erase(_ItemData, itemData);
+    if (itemData) std::erase(itemData_, itemData);
     RefreshListView();
 }
 
 void ItemListView::RefreshListView() {
-    _ItemList.clear();
+    itemList_.clear();
     _Cells->Clear();
-    for (const ItemRef& item : _ItemData)
+    for (const ItemRef& item : itemData_)
         if (ItemPortrait* portrait = AddCell(item->UIdx())) ShowItem(*portrait, item);
     FitPick();
     if (_SortingItem) _SortingItem->RefreshFillter();
@@ -188,8 +188,8 @@ void ItemListView::RefreshListView() {
 }
 
 void ItemListView::Clear() {
-    _ItemList.clear();
-    _ItemData.clear();
+    itemList_.clear();
+    itemData_.clear();
 }
 
 void ItemListView::RepositionGrid() {
@@ -204,22 +204,22 @@ void ItemListView::RepositionScrollView() {
 
 void ItemListView::RefreshItemCount() {
     if (!_Count) return;
-    const std::string count = Format("{0:n0} / {1:n0}", _ItemList.size(), MaxListCount);
+    const std::string count = Format("{0:n0} / {1:n0}", itemList_.size(), MaxListCount);
     _Count->SetText(LimitText(count, !IsAvailableCount(0)));
 }
 
 bool ItemListView::IsAvailableCount(int addCount) const {
-    return MaxListCount >= static_cast<int>(_ItemList.size()) + addCount;
+    return MaxListCount >= static_cast<int>(itemList_.size()) + addCount;
 }
 
 ItemPortrait* ItemListView::GetItemPortraitInfo(int64_t UIdx) const {
-    const Ref<ItemPortrait>* portrait = _ItemList.Get(UIdx);
+    const Ref<ItemPortrait>* portrait = itemList_.Get(UIdx);
     return portrait ? portrait->get() : nullptr;
 }
 
 ItemPortrait* ItemListView::First() const {
     ItemPortrait* first = nullptr;
-    for (const auto& [key, portrait] : _ItemList)
+    for (const auto& [key, portrait] : itemList_)
         if (portrait && (!first || ReadingOrder(portrait->Owner()) < ReadingOrder(first->Owner())))
             first = portrait.get();
     return first;

@@ -69,7 +69,7 @@ public:
     bool IsAvailableCount(int addCount) const;
     void SetMaxCount(int count) { MaxListCount = count; }
 
-    const Portraits& GetItemList() const { return _ItemList; }
+    const Portraits& GetItemList() const { return itemList_; }
     ItemPortrait* GetItemPortraitInfo(int64_t UIdx) const;
     // The cell at the upper left.
     ItemPortrait* First() const;
@@ -103,8 +103,8 @@ private:
     Ref<Label> _LimitValue;  // of all such things, also those of other tabs
     Ref<SortingItem> _SortingItem;
     int MaxListCount = 0;
-    std::vector<ItemRef> _ItemData;
-    Portraits _ItemList;
+    std::vector<ItemRef> itemData_;
+    Portraits itemList_;
     int64_t selected_ = 0;
     bool isOld_ = false;  // the player has other things now
     bool isHeld_ = false;

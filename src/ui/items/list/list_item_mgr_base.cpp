@@ -69,21 +69,21 @@ void ListItemMgrBase::Select(const ItemRef& item) {
 void ListItemMgrBase::ItemTouch(const ItemRef& itemData) {
     const ItemPortrait* cell = CellOf(itemData);
     if (!cell) return;
-    if (_ListState == STATE::NORMAL) {
+    if (listState_ == STATE::NORMAL) {
         if (itemData->GetItemType() != ITEM_TYPE::SKILL_BOOK && cell->issClickShowToolTip) Select(itemData);
-    } else if (_ListState == STATE::SELL && _ItemSellPopup && CanSell(*itemData)) {
+    } else if (listState_ == STATE::SELL && _ItemSellPopup && CanSell(*itemData)) {
         PickForSale(*itemData);
     }
 }
 
 void ListItemMgrBase::ItemLongPress(const ItemRef& itemData) {
     if (!itemData || !View()) return;
-    const bool isNormal = _ListState == STATE::NORMAL && itemData->GetItemType() != ITEM_TYPE::SKILL_BOOK;
-    if (isNormal || _ListState == STATE::DONATE_ADD) Select(itemData);
+    const bool isNormal = listState_ == STATE::NORMAL && itemData->GetItemType() != ITEM_TYPE::SKILL_BOOK;
+    if (isNormal || listState_ == STATE::DONATE_ADD) Select(itemData);
 }
 
 void ListItemMgrBase::ItemPress(const ItemRef& itemData, bool state) {
-    if (_ListState != STATE::NORMAL && _ListState != STATE::DONATE_ADD) return;
+    if (listState_ != STATE::NORMAL && listState_ != STATE::DONATE_ADD) return;
     if (CellOf(itemData)) ItemTooltip::ShowPress(state);
 }
 
@@ -132,7 +132,7 @@ void ListItemMgrBase::RefreshEquipMark() {
 }
 
 void ListItemMgrBase::SetListState(STATE state) {
-    _ListState = state;
+    listState_ = state;
     ClearSelectMark();
     ClearSellCheckMark();
     ForEachCell(
@@ -157,7 +157,7 @@ void ListItemMgrBase::ListFilled() {
 void ListItemMgrBase::SetShowTooltip(bool flag, ItemTooltip::TYPE type, bool fixedTooltipPos, bool useClick) {
     tooltips_ = [=, this](ItemPortrait& cell) {
         SetTooltip(cell, type, {this, &ListItemMgrBase::TooltipOK}, fixedTooltipPos);
-        cell.SetEnableTooltip(flag && _ListState != STATE::SELL, useClick);
+        cell.SetEnableTooltip(flag && listState_ != STATE::SELL, useClick);
     };
     ForEachCell(tooltips_);
 }

@@ -43,7 +43,7 @@ public:
     // Marks what is worn now.
     virtual void RefreshEquipMark();
     void SetListState(STATE state);
-    STATE ListState() const { return _ListState; }
+    STATE ListState() const { return listState_; }
     // The list has new cells.
     virtual void ListFilled();
     // How the cells open their tooltips, from now on.
@@ -79,7 +79,7 @@ private:
     template <class Do>
     void ForEachCell(Do what) const;
 
-    STATE _ListState = STATE::NORMAL;
+    STATE listState_ = STATE::NORMAL;
     Callback<void(ItemPortrait&)> tooltips_;
 
     FIELDS(ListItemMgrBase, OPTIONAL(_ItemSellPopup), OPTIONAL(_SellConfirmPopup), OPTIONAL(_ItemResultPopup),

@@ -10,7 +10,7 @@ COMPONENT(ButtonCounter)
 
 void ButtonCounter::InitButtonCounter(int start, int max, ValueChange change) {
     Release();
-    _CountMin = 1;
+    countMin_ = 1;
     SetMaxCount(max);
     SetStartCount(start);
     ValueChangeDelegate = std::move(change);
@@ -19,7 +19,7 @@ void ButtonCounter::InitButtonCounter(int start, int max, ValueChange change) {
 
 void ButtonCounter::SetMaxCount(int value) {
     if (value < 0) Log::Warning("ButtonCounter Max Value is less than 0!!");
-    _CountMax = std::max(value, 0);
+    countMax_ = std::max(value, 0);
 }
 
 void ButtonCounter::SetStartCount(int value) {
@@ -28,11 +28,11 @@ void ButtonCounter::SetStartCount(int value) {
 }
 
 void ButtonCounter::BtnMax() {
-    Change(_CountMax);
+    Change(countMax_);
 }
 
 void ButtonCounter::Step(int way) {
-    if (way > 0 ? Count < _CountMax : Count > _CountMin) Change(Count + way);
+    if (way > 0 ? Count < countMax_ : Count > countMin_) Change(Count + way);
 }
 
 void ButtonCounter::Change(int count) {

@@ -18,7 +18,7 @@ public:
     void InitButtonCounter(int start, int max, ValueChange change = {});
     void SetMaxCount(int value);
     void SetStartCount(int value);  // may lie outside the limits, and is not told
-    void SetMinCount(int value) { _CountMin = value; }
+    void SetMinCount(int value) { countMin_ = value; }
     void PlusValue() { Step(1); }
     void MinusValue() { Step(-1); }
     void BtnMax();
@@ -35,7 +35,7 @@ private:
     void Change(int count);
 
     Ref<Label> _CountLabel;
-    int _CountMin = 1, _CountMax = 0;
+    int countMin_ = 1, countMax_ = 0;
     ValueChange ValueChangeDelegate;
     Holding plus_, minus_;
 

@@ -24,8 +24,8 @@ auto RowOf(const ShopItemInfo& item) {
 void ItemBuyPopup::Open(const ShopItemInfo& itemInfo, Bought callback) {
     const auto row = RowOf(itemInfo);
     if (!row) return;
-    _BuyCallBack = std::move(callback);
-    _ShopItemInfo = itemInfo;
+    buyCallback_ = std::move(callback);
+    shopItemInfo_ = itemInfo;
     _ItemName->SetText(row->GetName());
     _Price->ShowPrice(itemInfo.MoneyType, itemInfo.Price);
     _Portrait->SetItemInfo(itemInfo.TargetItemType, itemInfo.TargetItemIndex);
@@ -58,8 +58,8 @@ void ItemBuyPopup::ShowUnseen(bool isUnseen) {
 void ItemBuyPopup::BtnOK() {
     if (!IsOpen()) return;
     Close();
-    if (DataStringConverter::MoneyCheckPopup(_ShopItemInfo.MoneyType, _ShopItemInfo.Price))
-        _BuyCallBack(_ShopItemInfo);
+    if (DataStringConverter::MoneyCheckPopup(shopItemInfo_.MoneyType, shopItemInfo_.Price))
+        buyCallback_(shopItemInfo_);
 }
 
 void ItemBuyResultPopup::Open(const std::shared_ptr<Data::ItemDataBase>& itemData) {

@@ -38,8 +38,8 @@ private:
     Ref<UILabelLocalize> _ItemName;
     Ref<UILabelLocalize> _Unseen;  // says that more is known later, and who can wear it
     Ref<PriceLabel> _Price;
-    Bought _BuyCallBack;
-    ShopItemInfo _ShopItemInfo;
+    Bought buyCallback_;
+    ShopItemInfo shopItemInfo_;
 
     FIELDS_OF(ItemBuyPopup, Popup, _Counter, _Portrait, _ItemName, _Price, _Unseen)
     ACTIONS_OF(ItemBuyPopup, Popup, BtnOK, BtnCancle)

@@ -12,7 +12,7 @@ COMPONENT(ItemResultPopup)
 
 void ItemResultPopup::Show(const std::string& title, const Items& items, PopupCallback callback) {
     ItemList = items;
-    _TitleName = title;
+    titleName_ = title;
     showIndex = 0;
     PopupBase::Show(title, "", std::move(callback));
     const Data::ItemDataBase* only = items.size() == 1 ? items[0].get() : nullptr;
@@ -55,5 +55,5 @@ void ItemResultPopup::BtnOK() {
     const Items rest(ItemList.begin() + MAX_SHOW_ITEM_COUNT, ItemList.end());
     const PopupCallback callback = _Callback;
     callback();
-    Show(_TitleName, rest, callback);
+    Show(titleName_, rest, callback);
 }

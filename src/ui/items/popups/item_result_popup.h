@@ -21,7 +21,7 @@ private:
     Object* PlaceOf(size_t index) const;
 
     Items ItemList;  // still to be shown, the present page first
-    std::string _TitleName;
+    std::string titleName_;
     size_t showIndex = 0;
     Ref<CellGrid> _Cells;
     Ref<Label> _Name, _Hint;  // of a single thing, and where it can be put to use

@@ -12,8 +12,8 @@ void ItemSelectPopup::Open(const std::shared_ptr<Data::SelectBoxItemData>& box,
                            PopupCallbackObj<PopupReturn> callback) {
     if (!box) return;
     Popup::Open();
-    _CallBackObj = std::move(callback);
-    _CallBackReturn = {.selectBoxIdx = box->tableData->GetIndex()};
+    callback_ = std::move(callback);
+    returnCallback_ = {.selectBoxIdx = box->tableData->GetIndex()};
     _Title->SetText(box->GetName());
     if (!std::exchange(isListening_, true)) _Cells->chosen.Add({this, &ItemSelectPopup::ItemTouch});
     Clear();
@@ -48,9 +48,9 @@ void ItemSelectPopup::ItemTouch(int place) {
     if (!touched) return;
     for (const auto& [number, portrait] : ItemList)
         if (portrait) portrait->SetSelectedItem(portrait.get() == touched);
-    _CallBackReturn.selectItemType = touched->ItemType;
-    _CallBackReturn.selectItemIdx = touched->TableIdx;
-    _CallBackReturn.itemCount = touched->ItemCount;
+    returnCallback_.selectItemType = touched->ItemType;
+    returnCallback_.selectItemIdx = touched->TableIdx;
+    returnCallback_.itemCount = touched->ItemCount;
     if (ItemTooltip* tooltip = ItemTooltip::Instance())
         tooltip->Show(IsGear(touched->ItemType) ? ItemTooltip::TYPE::EQUIP_H : ItemTooltip::TYPE::SIMPLE_H,
                       touched->ItemType, touched->TableIdx, _TooltipPos->WorldPosition(),
@@ -59,13 +59,13 @@ void ItemSelectPopup::ItemTouch(int place) {
 
 void ItemSelectPopup::BtnOK() {
     if (!IsOpen()) return;
-    if (_CallBackReturn.selectItemIdx <= 0) return Refuse("아이템을 선택해 주세요.");
-    const PopupCallbackObj<PopupReturn> callback = _CallBackObj;
-    callback(_CallBackReturn);
+    if (returnCallback_.selectItemIdx <= 0) return Refuse("아이템을 선택해 주세요.");
+    const PopupCallbackObj<PopupReturn> callback = callback_;
+    callback(returnCallback_);
     Close();
 }
 
 void ItemSelectPopup::Closed() {
-    _CallBackObj = nullptr;
+    callback_ = nullptr;
     if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->Hide();
 }

@@ -35,8 +35,8 @@ private:
     Ref<CellGrid> _Cells;
     Ref<Object> _TooltipPos;
     OrderedMap<int, Ref<ItemPortrait>> ItemList;  // by table number
-    PopupCallbackObj<PopupReturn> _CallBackObj;
-    PopupReturn _CallBackReturn;
+    PopupCallbackObj<PopupReturn> callback_;
+    PopupReturn returnCallback_;
     bool isListening_ = false;
 
     FIELDS_OF(ItemSelectPopup, Popup, _Title, _Cells, _TooltipPos)

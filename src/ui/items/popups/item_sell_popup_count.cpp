@@ -16,8 +16,8 @@ COMPONENT(ItemSellPopupCount)
 void ItemSellPopupCount::Open(ItemListView& list, PopupCallback ok, PopupCallback cancle) {
     if (list_.get() != &list) list.pick.changed.Add({this, &ItemSellPopupCount::ShowSum});
     list_ = &list;
-    _OKCallback = std::move(ok);
-    _CancleCallback = std::move(cancle);
+    okCallback_ = std::move(ok);
+    cancelCallback_ = std::move(cancle);
     if (Counter) Counter->InitButtonCounter(0, 0, {this, &ItemSellPopupCount::ValueChange});
     ShowSum();
     Owner().SetActive(true);
@@ -57,11 +57,11 @@ void ItemSellPopupCount::ShowSum() {
 
 void ItemSellPopupCount::BtnSell() {
     if (list_->PickedItems().empty()) return Refuse("아이템을 선택해 주세요.");
-    _OKCallback();
+    okCallback_();
 }
 
 void ItemSellPopupCount::BtnCancle() {
-    PopupCallback cancle = _CancleCallback;
+    PopupCallback cancle = cancelCallback_;
     cancle();
     Close();
 }

@@ -34,7 +34,7 @@ private:
     Ref<Label> ItemCount, _Money;
     Ref<ButtonCounter> Counter;
     Ref<ButtonFace> _Sell;
-    PopupCallback _OKCallback, _CancleCallback;
+    PopupCallback okCallback_, cancelCallback_;
 
     FIELDS(ItemSellPopupCount, OPTIONAL(ItemCount), _Money, OPTIONAL(Counter), _Sell)
     ACTIONS(ItemSellPopupCount, BtnSell, BtnCancle)

@@ -103,19 +103,19 @@ const ItemTooltip::Panels& ItemTooltip::PanelsFor(Data::ITEM_TYPE type) const {
 
 void ItemTooltip::Show(TYPE type, std::shared_ptr<Data::ItemDataBase> item, const Spot& spot, Pivot pivot,
                        ItemCallback ok, PopupCallback hide) {
-    _HideCallBackFunc = nullptr;
+    hideCallback_ = nullptr;
     Hide();
     if (!item) {
         Log::Error("itemData is null");
         return;
     }
-    _OKCallBackFunc = std::move(ok);
-    _HideCallBackFunc = std::move(hide);
+    okCallback_ = std::move(ok);
+    hideCallback_ = std::move(hide);
     ItemData = std::move(item);
-    _TooltipType = type;
-    _TooltipPivot = pivot;
-    _TooltipPosition = spot;
-    Open(PanelsFor(ItemData->GetItemType()), {.type = type, .item = ItemData, .ok = _OKCallBackFunc});
+    tooltipType_ = type;
+    tooltipPivot_ = pivot;
+    tooltipPosition_ = spot;
+    Open(PanelsFor(ItemData->GetItemType()), {.type = type, .item = ItemData, .ok = okCallback_});
 }
 
 void ItemTooltip::Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const Spot& spot, Pivot pivot,
@@ -135,14 +135,14 @@ void ItemTooltip::Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const S
 
 void ItemTooltip::RefreshTooltip() {
     if (!ItemData) return;
-    Show(_TooltipType, Data::UserData::Instance().GetItem(ItemData->GetUIdx()), _TooltipPosition,
-         _TooltipPivot, ItemCallback(_OKCallBackFunc), PopupCallback(_HideCallBackFunc));
+    Show(tooltipType_, Data::UserData::Instance().GetItem(ItemData->GetUIdx()), tooltipPosition_,
+         tooltipPivot_, ItemCallback(okCallback_), PopupCallback(hideCallback_));
 }
 
 void ItemTooltip::ShowGuildSkillTooltip(int skillIdx, int level, const Spot& spot, Pivot pivot) {
     Hide();
-    _TooltipPivot = pivot;
-    _TooltipPosition = spot;
+    tooltipPivot_ = pivot;
+    tooltipPosition_ = spot;
     Open(GuildSkillTooltip, {.type = TYPE::GUILD_SKILL, .guildSkill = skillIdx, .level = level});
 }
 
@@ -155,18 +155,18 @@ void ItemTooltip::ShowCraftTooltip(RowRef<JsonData::CookLabData> recipe, int slo
         ShowWords(DisplayText(materials[place].text), spot, pivot);
     } else {
         Hide();
-        _TooltipPivot = pivot;
-        _TooltipPosition = spot;
+        tooltipPivot_ = pivot;
+        tooltipPosition_ = spot;
         Open(CookLabTooltip, {.recipe = std::move(recipe), .slot = slot});
     }
-    _HideCallBackFunc = std::move(hide);
+    hideCallback_ = std::move(hide);
 }
 
 void ItemTooltip::ShowPetBookSkillTooltip(std::shared_ptr<Data::ItemDataBase> item, const Spot& spot,
                                           Pivot pivot) {
     Hide();
-    _TooltipPivot = pivot;
-    _TooltipPosition = spot;
+    tooltipPivot_ = pivot;
+    tooltipPosition_ = spot;
     Open(_PetBookSkillTooltip, {.type = TYPE::PET_SKILL, .item = std::move(item)});
 }
 
@@ -188,15 +188,15 @@ void ItemTooltip::ShowWords(std::string words, const Widget& over) {
 
 void ItemTooltip::ShowWords(std::string words, const Spot& spot, Pivot pivot, Vec2 size) {
     Hide();
-    _TooltipPivot = pivot;
-    _TooltipPosition = spot;
+    tooltipPivot_ = pivot;
+    tooltipPosition_ = spot;
     Open(_Words, {.words = std::move(words), .width = size.x, .height = size.y});
 }
 
 void ItemTooltip::Open(const Panels& panels, DetailRequest request) {
     touchedAt_ = Touch::Current().start;
-    const DetailPlace* place = _TooltipPosition.place && _TooltipPosition.place->Owner().IsShown()
-                                   ? _TooltipPosition.place.get()
+    const DetailPlace* place = tooltipPosition_.place && tooltipPosition_.place->Owner().IsShown()
+                                   ? tooltipPosition_.place.get()
                                    : nullptr;
     isInPlace_ = place != nullptr;
     leaves_ = false;
@@ -213,8 +213,8 @@ void ItemTooltip::Open(const Panels& panels, DetailRequest request) {
     if (place) return _Place->SetWorldPosition(place->Owner().WorldPosition());
     const bool isSentence = !request.words.empty() && request.width == 0;
     const auto beside = isSentence ? BesideTouched(Owner(), rect) : std::nullopt;
-    const Vec3 middle = _TooltipPosition.point + GetTooltipPosition(_TooltipPivot, rect);
-    _Place->SetWorldPosition(beside ? *beside : OffOthers(middle, rect.Size(), _TooltipPosition.alsoNamed));
+    const Vec3 middle = tooltipPosition_.point + GetTooltipPosition(tooltipPivot_, rect);
+    _Place->SetWorldPosition(beside ? *beside : OffOthers(middle, rect.Size(), tooltipPosition_.alsoNamed));
 }
 
 Vec3 ItemTooltip::GetTooltipPosition(Pivot pivot, const Rect& panel) const {
@@ -234,9 +234,9 @@ void ItemTooltip::Hide() {
     HidePanels();
     // The callback may show or hide a tooltip itself.
     ItemData = nullptr;
-    if (!_HideCallBackFunc) return;
-    _OKCallBackFunc = nullptr;
-    std::exchange(_HideCallBackFunc, nullptr)();
+    if (!hideCallback_) return;
+    okCallback_ = nullptr;
+    std::exchange(hideCallback_, nullptr)();
 }
 
 bool ItemTooltip::IsShown() const {
@@ -272,9 +272,9 @@ void ItemTooltip::Frame() {
     const bool isNew = touch.start != touchedAt_ && touch.start != Vec2(0);
     touchedAt_ = touch.start;
     if (!IsShown()) return;
-    if (isInPlace_ && ItemData && _TooltipPosition.place && !Fills(*_TooltipPosition.place, *_Place))
-        return Show(_TooltipType, ItemData, _TooltipPosition, _TooltipPivot, ItemCallback(_OKCallBackFunc),
-                    PopupCallback(_HideCallBackFunc));
+    if (isInPlace_ && ItemData && tooltipPosition_.place && !Fills(*tooltipPosition_.place, *_Place))
+        return Show(tooltipType_, ItemData, tooltipPosition_, tooltipPivot_, ItemCallback(okCallback_),
+                    PopupCallback(hideCallback_));
     // What fills its place in a window stays until the touch is over: it may well choose the next thing
     // there.
     if (leaves_ && !touch.isDown) return Hide();

@@ -76,11 +76,11 @@ private:
     Ref<TweenAlpha> _LongPressCircle;
 
     std::shared_ptr<Data::ItemDataBase> ItemData;
-    TYPE _TooltipType = TYPE::MAX;
-    Pivot _TooltipPivot;
-    Spot _TooltipPosition{Vec3(0)};
-    ItemCallback _OKCallBackFunc;
-    PopupCallback _HideCallBackFunc;
+    TYPE tooltipType_ = TYPE::MAX;
+    Pivot tooltipPivot_;
+    Spot tooltipPosition_{Vec3(0)};
+    ItemCallback okCallback_;
+    PopupCallback hideCallback_;
     Vec2 touchedAt_{0};  // last
     bool isInPlace_ = false, leaves_ = false;
 

@@ -18,7 +18,7 @@ void ItemUsePopup::Open(ItemRef item, const std::string& title, bool conditionCh
     const int most = conditionCheck ? ItemUse::MostOf(*item) : item->cnt;
     if (most <= 0) return;
     ItemData = std::move(item);
-    _Callback = std::move(callback);
+    callback_ = std::move(callback);
     Popup::Open();
     _Title->SetText(title);
     _Name->SetText(ItemData->GetName());
@@ -65,7 +65,7 @@ void ItemUsePopup::SetHint(const std::string& text) {
 
 void ItemUsePopup::BtnOk() {
     if (IsNothing()) return Refuse("몇 개 넣을지 정해 주세요.");
-    const ItemOpenCallback callback = _Callback;
+    const ItemOpenCallback callback = callback_;
     callback(ItemData, GetItemCount());
     Close();
 }

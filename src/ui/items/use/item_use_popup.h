@@ -42,7 +42,7 @@ private:
 
     std::string act;  // what its button says, where that is not "use"
     Ref<ButtonFace> _Act;
-    ItemOpenCallback _Callback;
+    ItemOpenCallback callback_;
     Ref<UILabelLocalize> _Title;
     Ref<ItemPortrait> _ItemPortrait;
     Ref<Label> _Name, _Hint;

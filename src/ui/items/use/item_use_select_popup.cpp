@@ -15,8 +15,8 @@ void ItemUseSelectPopup::Open(ItemRef box, Data::ITEM_TYPE type, int idx, int co
                               ItemUseOpenCallback callback) {
     if (!box) return;
     ItemData = std::move(box);
-    _ItemCount = count;
-    _Callback = std::move(callback);
+    itemCount_ = count;
+    callback_ = std::move(callback);
     Popup::Open();
     _Title->SetText(title);
     if (const auto row = DataStringConverter::GetTableData<TableDataBase>(type, idx))
@@ -26,11 +26,11 @@ void ItemUseSelectPopup::Open(ItemRef box, Data::ITEM_TYPE type, int idx, int co
 }
 
 void ItemUseSelectPopup::ValueChange(int boxes) {
-    _ItemPortrait->SetCount(boxes * _ItemCount);
+    _ItemPortrait->SetCount(boxes * itemCount_);
 }
 
 void ItemUseSelectPopup::BtnOk() {
-    const ItemUseOpenCallback callback = _Callback;
+    const ItemUseOpenCallback callback = callback_;
     callback(ItemData, _ItemPortrait->TableIdx, _ButtonCounter->Count);
     Close();
 }

@@ -29,13 +29,13 @@ private:
     void BtnOk();
     void BtnCancle() { Close(); }
 
-    ItemUseOpenCallback _Callback;
+    ItemUseOpenCallback callback_;
     Ref<UILabelLocalize> _Title;
     Ref<Label> _Content;
     Ref<ItemPortrait> _ItemPortrait;
     Ref<ButtonCounter> _ButtonCounter;
     ItemRef ItemData;
-    int _ItemCount = 0;
+    int itemCount_ = 0;
 
     FIELDS_OF(ItemUseSelectPopup, Popup, _Title, _Content, _ItemPortrait, _ButtonCounter)
     ACTIONS_OF(ItemUseSelectPopup, Popup, BtnOk, BtnCancle)

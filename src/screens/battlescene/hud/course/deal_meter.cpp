@@ -19,19 +19,19 @@ COMPONENT(DealMeta)
 COMPONENT(DealMeter)
 
 void DealMeta::Init(std::shared_ptr<const StateBase> unit) {
-    _StateBase = std::move(unit);
-    _Name->SetText(_StateBase->GetName());
-    if (const auto* pet = dynamic_cast<const PetData*>(_StateBase.get()))
+    stateBase_ = std::move(unit);
+    _Name->SetText(stateBase_->GetName());
+    if (const auto* pet = dynamic_cast<const PetData*>(stateBase_.get()))
         _Face->SetPetInfo(PetPortrait::PET, pet->idx());
-    else if (const auto* summoner = dynamic_cast<const SummonerData*>(_StateBase.get()))
+    else if (const auto* summoner = dynamic_cast<const SummonerData*>(stateBase_.get()))
         _Face->SetSummonerInfo(*summoner);
     _Face->SetPortraitLevel(0);
     shown_ = {-1};
 }
 
 void DealMeta::UpdateValue(int best) {
-    if (!_StateBase) return;
-    const std::array values{_StateBase->attackValue, _StateBase->damageValue, _StateBase->healValue, best};
+    if (!stateBase_) return;
+    const std::array values{stateBase_->attackValue, stateBase_->damageValue, stateBase_->healValue, best};
     if (values == shown_) return;
     shown_ = values;
     _Value->SetText(Format("[FD3538]A: {0:N0}[-]  [E5E5E5]D: {1:N0}[-]  [1EDD38]H: {2:N0}[-]", values[0],

@@ -26,7 +26,7 @@ private:
     Ref<PetPortrait> _Face;
     Ref<Label> _Name, _Value;
     Ref<GaugeBar> _Share;
-    std::shared_ptr<const StateBase> _StateBase;
+    std::shared_ptr<const StateBase> stateBase_;
     std::array<int, 4> shown_{-1};
 
     FIELDS(DealMeta, _Face, _Name, _Value, _Share)

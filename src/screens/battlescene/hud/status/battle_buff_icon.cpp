@@ -97,15 +97,15 @@ void BattleBuffIcon::SetBuffIcon(const TargetBase& target) {
     for (const BuffIconData& entry : entries) {
         const BuffIconStr look = BuffLooks::GetBuffIconStr(entry, target.GetState());
         if (look.icon.empty()) continue;
-        if (names.size() == _Icons.size())
-            _Icons.emplace_back(Object::Instantiate(*icon, &Owner()).Get<BuffIcon>());
-        BuffIcon* slot = _Icons[names.size()].get();
+        if (names.size() == icons_.size())
+            icons_.emplace_back(Object::Instantiate(*icon, &Owner()).Get<BuffIcon>());
+        BuffIcon* slot = icons_[names.size()].get();
         slot->Owner().SetActive(true);
         slot->Show(look);
         if (!isNew_ && std::ranges::find(shown_, look.icon) == shown_.end()) slot->Flash();
         names.push_back(look.icon);
     }
-    for (size_t i = names.size(); i < _Icons.size(); ++i) _Icons[i]->Owner().SetActive(false);
+    for (size_t i = names.size(); i < icons_.size(); ++i) icons_[i]->Owner().SetActive(false);
     shown_ = std::move(names);
     isNew_ = false;
     Reposition();

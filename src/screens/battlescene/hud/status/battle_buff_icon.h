@@ -53,7 +53,7 @@ private:
     Vec3 foot_{0};
     Vec2 way_{0};  // from there, as it is seen
     bool isOverBar_ = false;
-    std::vector<Ref<BuffIcon>> _Icons;  // kept when they are not needed
+    std::vector<Ref<BuffIcon>> icons_;  // kept when they are not needed
     std::vector<std::string> shown_;    // their names
     bool isNew_ = true;                 // what a unit brings along does not flash
 

@@ -62,11 +62,11 @@ void BossStatus::SetSkill(const PetData& boss) {
     });
 }
 
-void BossStatus::UpdateState(const TargetBase& boss, bool refreashBuff) {
+void BossStatus::UpdateState(const TargetBase& boss, bool refreshBuff) {
     if (!IsOf(boss)) return;
     _HpBar->Set(UnitGauges::Of(boss).life);
     _BallGrid->Show(boss.GetState().magicBallStack);
-    if (refreashBuff) _BuffIcon->SetBuffIcon(boss);
+    if (refreshBuff) _BuffIcon->SetBuffIcon(boss);
 }
 
 void BossStatus::UpdateTimeBar(const TargetBase& boss) {

@@ -21,7 +21,7 @@ class TargetBase;
 class BossStatus : public Component {
 public:
     void Init(const TargetBase& boss);
-    void UpdateState(const TargetBase& boss, bool refreashBuff);
+    void UpdateState(const TargetBase& boss, bool refreshBuff);
     void UpdateTimeBar(const TargetBase& boss);
     // They stand at the boss's place, and are hidden while it is out to strike.
     void ShowConditions(const TargetBase& boss, bool isShown);

@@ -37,7 +37,7 @@ void SStatusBase::SetFace() {
                                                                      : arena.playerLpData.rankIcon);
 }
 
-void SStatusBase::UpdateState(const SummonerBase& summoner, bool refreashBuff) {
+void SStatusBase::UpdateState(const SummonerBase& summoner, bool refreshBuff) {
     const StateBase& state = summoner.GetState();
     auto show = [](GaugeBar& bar, int value, float most) {
         const int left = std::max(value, 0);  // a last blow may take more than there is
@@ -52,7 +52,7 @@ void SStatusBase::UpdateState(const SummonerBase& summoner, bool refreashBuff) {
     ShowManaChange(mana);
     _Shield->Owner().SetActive(state.shield > 0);
     _Shield->Set(UnitGauges::Of(summoner).shield);
-    if (refreashBuff) _BuffIcon->SetBuffIcon(summoner);
+    if (refreshBuff) _BuffIcon->SetBuffIcon(summoner);
 }
 
 // What has come, and what a skill or friend has cost, stands on the bar for a moment.

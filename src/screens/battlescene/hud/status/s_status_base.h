@@ -21,7 +21,7 @@ public:
     Data::ControlType controlType = Data::ControlType::Player;
 
     void Init(const SummonerBase& summoner);
-    void UpdateState(const SummonerBase& summoner, bool refreashBuff);
+    void UpdateState(const SummonerBase& summoner, bool refreshBuff);
     void UpdateTimeBar(const SummonerBase& summoner);
     // They stand at the summoner's place, and are hidden while it is out to strike.
     void ShowConditions(const SummonerBase& summoner, bool isShown);

@@ -46,7 +46,7 @@ void AltarMaterialPopup::Created() {
 void AltarMaterialPopup::Open(const std::string& title, const std::string& commonName, AltarRecipe recipe,
                               Chosen callback) {
     recipe_ = std::move(recipe);
-    _Callback = std::move(callback);
+    callback_ = std::move(callback);
     Popup::Open();
     _Title->SetText(title);
     _CommonTicketName->SetText(commonName);
@@ -85,6 +85,6 @@ void AltarMaterialPopup::BtnNext() {
         DataStringConverter::MoneyCheckPopup(recipe_.price->money, recipe_.price->amount);
         return;
     }
-    _Callback(recipe_.either[way_].item);
+    callback_(recipe_.either[way_].item);
     Close();
 }

@@ -49,7 +49,7 @@ private:
     void BtnCancle() { Close(); }
 
     AltarRecipe recipe_;
-    Chosen _Callback;
+    Chosen callback_;
     size_t way_ = 0;
     Ref<UILabelLocalize> _Title, _CommonTicketName;
     Ref<TabBar> _EvolutionToggle;

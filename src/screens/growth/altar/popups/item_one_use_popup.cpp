@@ -9,15 +9,15 @@ COMPONENT(ItemOneUsePopup)
 void ItemOneUsePopup::Show(const std::string& title, const std::string& content, int itemIdx,
                            PopupCallbackObj<ItemRef> callback) {
     Open();
-    _Callback = std::move(callback);
-    _ItemData = Data::UserData::Instance().GetItemUsingIdx(itemIdx);
+    callback_ = std::move(callback);
+    itemData_ = Data::UserData::Instance().GetItemUsingIdx(itemIdx);
     _Title->SetText(title);
     _Content->SetText(content);
-    _ItemPortrait->SetItemInfo(_ItemData);
+    _ItemPortrait->SetItemInfo(itemData_);
 }
 
 void ItemOneUsePopup::BtnOk() {
     if (!IsOpen()) return;
-    _Callback(_ItemData);
+    callback_(itemData_);
     Close();
 }

@@ -26,8 +26,8 @@ private:
     void BtnOk();
     void BtnCancle() { Close(); }
 
-    PopupCallbackObj<ItemRef> _Callback;
-    ItemRef _ItemData;
+    PopupCallbackObj<ItemRef> callback_;
+    ItemRef itemData_;
     Ref<UILabelLocalize> _Title, _Content;
     Ref<ItemPortrait> _ItemPortrait;
 

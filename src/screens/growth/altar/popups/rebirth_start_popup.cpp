@@ -12,7 +12,7 @@ COMPONENT(RebirthStartPopup)
 void RebirthStartPopup::Open(const std::shared_ptr<PetData>& pet, PopupCallback callback) {
     constexpr int LITTLE_SOUL = 30;  // percent
     Popup::Open();
-    _Callback = std::move(callback);
+    callback_ = std::move(callback);
     _Figure->ShowPet(*pet);
     _BeforePortrait->SetPetInfo(pet);
     _BeforePortrait->SetEntryMark(false);
@@ -22,6 +22,6 @@ void RebirthStartPopup::Open(const std::shared_ptr<PetData>& pet, PopupCallback 
 
 void RebirthStartPopup::BtnOK() {
     if (!IsOpen()) return;
-    _Callback();
+    callback_();
     Close();
 }

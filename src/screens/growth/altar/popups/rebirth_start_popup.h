@@ -21,7 +21,7 @@ private:
     void BtnOK();
     void BtnCancle() { Close(); }
 
-    PopupCallback _Callback;
+    PopupCallback callback_;
     Ref<ModelStage> _Figure;
     Ref<PetPortrait> _BeforePortrait;  // what it would say of the figure
     Ref<Label> _BeforePetName;

@@ -49,7 +49,7 @@ void EvolutionSkillSelectPopup::Open(const PetData& pet, const std::string& oldH
                                      const std::string& newHeading,
                                      PopupCallbackObj<const std::vector<int>&> callback) {
     Popup::Open();
-    _Callback = std::move(callback);
+    callback_ = std::move(callback);
     _BeforeText->SetText(oldHeading);
     _AgterText->SetText(newHeading);
     for (size_t i = 0; i < _Old.size(); ++i) {
@@ -64,13 +64,13 @@ void EvolutionSkillSelectPopup::BtnOK() {
     std::vector<int> chosen;
     for (size_t i = 0; i < _New.size(); ++i)
         if (_New[i]->Choice()->IsOn()) chosen.push_back(static_cast<int>(i) + 1);
-    _Callback(chosen);
+    callback_(chosen);
 }
 
 void EvolutionSkillConfirmPopup::Open(const PetData& pet, const std::array<KeptSkill, 3>& skills,
                                       PopupCallback callback) {
     Popup::Open();
-    _CallBack = std::move(callback);
+    callback_ = std::move(callback);
     bool isLost = false;
     for (size_t i = 0; i < skills.size(); ++i) {
         const auto& [skill, isNew] = skills[i];
@@ -86,6 +86,6 @@ void EvolutionSkillConfirmPopup::Open(const PetData& pet, const std::array<KeptS
 
 void EvolutionSkillConfirmPopup::BtnOK() {
     if (!IsOpen()) return;
-    _CallBack();
+    callback_();
     Close();
 }

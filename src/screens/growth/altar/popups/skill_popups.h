@@ -47,7 +47,7 @@ private:
     // The popup stays: what was chosen is yet to be confirmed.
     void BtnOK();
 
-    PopupCallbackObj<const std::vector<int>&> _Callback;
+    PopupCallbackObj<const std::vector<int>&> callback_;
     std::array<Ref<SkillCard>, 3> _Old, _New;
     Ref<UILabelLocalize> _BeforeText, _AgterText;
 
@@ -63,7 +63,7 @@ public:
 private:
     void BtnOK();
 
-    PopupCallback _CallBack;
+    PopupCallback callback_;
     std::array<Ref<SkillCard>, 3> _Skills;
     Ref<Object> _TrainingLost;
 

@@ -31,8 +31,8 @@ void ChangedSkill::Show(const std::shared_ptr<Data::ItemDataBase>& skill, const 
 
 void PetSkillChangeConfirmPopup::Open(const std::shared_ptr<PetData>& pet, int place,
                                       const std::shared_ptr<Data::ItemDataBase>& after) {
-    _PetData = pet;
-    _AfterSkillBookData = after;
+    petData_ = pet;
+    afterSkillBookData_ = after;
     Popup::Open();
     const pet_skill_info& now = *SkillsOf(*pet)[static_cast<size_t>(place)];
     const auto* core = dynamic_cast<const Data::PetSkillCoreItemData*>(after.get());
@@ -49,15 +49,15 @@ void PetSkillChangeConfirmPopup::Open(const std::shared_ptr<PetData>& pet, int p
 
 void PetSkillChangeConfirmPopup::BtnOK() {
     Close();
-    if (const auto* core = dynamic_cast<const Data::PetSkillCoreItemData*>(_AfterSkillBookData.get()))
-        HttpManager::SendPost(P_SET_EQUIP_SKILL_CORE{.pet_idx = _PetData->uid(),
-                                                     .pet_sidx = _PetData->idx(),
+    if (const auto* core = dynamic_cast<const Data::PetSkillCoreItemData*>(afterSkillBookData_.get()))
+        HttpManager::SendPost(P_SET_EQUIP_SKILL_CORE{.pet_idx = petData_->uid(),
+                                                     .pet_sidx = petData_->idx(),
                                                      .skill_core_idx = core->idx,
                                                      .skill_core_sidx = core->sidx},
                               LoadingOption::Full);
-    if (const auto* book = dynamic_cast<const Data::PetSkillBookItemData*>(_AfterSkillBookData.get()))
-        HttpManager::SendPost(P_SET_SKILL_TRAIN_CHANGE{.pet_idx = _PetData->uid(),
-                                                       .pet_sidx = _PetData->idx(),
+    if (const auto* book = dynamic_cast<const Data::PetSkillBookItemData*>(afterSkillBookData_.get()))
+        HttpManager::SendPost(P_SET_SKILL_TRAIN_CHANGE{.pet_idx = petData_->uid(),
+                                                       .pet_sidx = petData_->idx(),
                                                        .skill_type = book->tableData->m_nskilltype,
                                                        .skill_sidx = book->sidx},
                               LoadingOption::Full);

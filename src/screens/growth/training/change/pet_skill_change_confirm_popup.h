@@ -38,8 +38,8 @@ public:
 private:
     Ref<ChangedSkill> _BeforeSkill, _AfterSkill;
     Ref<Object> _TrainingLost;
-    std::shared_ptr<PetData> _PetData;
-    std::shared_ptr<Data::ItemDataBase> _AfterSkillBookData;
+    std::shared_ptr<PetData> petData_;
+    std::shared_ptr<Data::ItemDataBase> afterSkillBookData_;
 
     FIELDS_OF(PetSkillChangeConfirmPopup, Popup, _BeforeSkill, _AfterSkill, _TrainingLost)
     ACTIONS_OF(PetSkillChangeConfirmPopup, Popup, BtnOK)

@@ -94,8 +94,8 @@ void ConditionLine::Show(const std::string& wanted, const std::string& own, bool
 
 void PetSkillChangeContent::Show(const std::shared_ptr<PetData>& pet, int place,
                                  const std::shared_ptr<Data::ItemDataBase>& candidate) {
-    _PetData = pet;
-    _SkillData = candidate;
+    petData_ = pet;
+    skillData_ = candidate;
     place_ = place;
     Owner().SetActive(candidate != nullptr);
     if (!candidate) return;
@@ -113,17 +113,17 @@ bool PetSkillChangeContent::ShowConditions(const PetSkillCoreItemData* core) {
     _ConditionGroup->SetActive(core != nullptr);
     _Large->SetActive(core == nullptr);
     if (!core) return true;
-    MetConditions met = ConditionsMet(*_PetData, *core, Ranks());
+    MetConditions met = ConditionsMet(*petData_, *core, Ranks());
     // A core for one species asks for nothing else that shows here.
     if (FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable, core->petSidx))
         met[ELEMENT] = met[RANK] = true;
-    const Words wanted = Wanted(*core), own = Own(*_PetData, *core);
+    const Words wanted = Wanted(*core), own = Own(*petData_, *core);
     for (size_t i = 0; i < met.size(); ++i) _Conditions[i]->Show(wanted[i], own[i], met[i]);
     return std::ranges::all_of(met, std::identity());
 }
 
 void PetSkillChangeContent::ShowPrice() {
-    const auto price = PriceOf(*_PetData);
+    const auto price = PriceOf(*petData_);
     _Price->Owner().SetActive(price != nullptr);
     if (!price) return;
     if (!IsItem(*price)) return _Price->ShowPrice(static_cast<ITEM_TYPE>(price->nItemIdx), price->nItemCnt);
@@ -132,7 +132,7 @@ void PetSkillChangeContent::ShowPrice() {
 }
 
 bool PetSkillChangeContent::CheckPrice() const {
-    const auto price = PriceOf(*_PetData);
+    const auto price = PriceOf(*petData_);
     if (!price || CanPay(*price)) return true;
     if (IsItem(*price))
         if (const auto item =
@@ -142,8 +142,8 @@ bool PetSkillChangeContent::CheckPrice() const {
 }
 
 void PetSkillChangeContent::BtnSkillChange() {
-    if (!_SkillData) return;
+    if (!skillData_) return;
     if (!fits_) return Refuse("소환수가 코어의 조건에 맞지 않아요.");
     if (!CheckPrice()) return;
-    _SkillChangeConfirmPopup->Open(_PetData, place_, _SkillData);
+    _SkillChangeConfirmPopup->Open(petData_, place_, skillData_);
 }

@@ -48,8 +48,8 @@ private:
     void ShowPrice();
     bool CheckPrice() const;
 
-    std::shared_ptr<PetData> _PetData;
-    std::shared_ptr<Data::ItemDataBase> _SkillData;
+    std::shared_ptr<PetData> petData_;
+    std::shared_ptr<Data::ItemDataBase> skillData_;
     int place_ = 0;
     bool fits_ = false;
     Ref<Label> _SkillName, _SkillType, _SkillContent;

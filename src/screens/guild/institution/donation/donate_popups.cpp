@@ -29,8 +29,8 @@ void DonatePointBuyPopup::Open(int gold, int cristal) {
                              &JsonData::GlobalConfigureTable::buydonatepoint, 1);
     _DonatePoint->ShowAmount(ITEM_TYPE::CONTRIBUTION_POINT,
                              row ? row->m_ncontributepoint : GlobalData::DONATE_POINT);
-    _Gold = gold;
-    _Cristal = cristal;
+    gold_ = gold;
+    crystal_ = cristal;
     _GoldLabel->ShowPrice(ITEM_TYPE::GOLD, gold);
     _CristalLabel->ShowPrice(ITEM_TYPE::CRISTAL, cristal);
     // It is opened before the first answer: nothing is sold for nothing.

@@ -32,13 +32,13 @@ public:
     void Frame() override;
 
 private:
-    void BtnBuyGold() { Buy(Data::ITEM_TYPE::GOLD, _Gold); }
-    void BtnBuyCristal() { Buy(Data::ITEM_TYPE::CRISTAL, _Cristal); }
+    void BtnBuyGold() { Buy(Data::ITEM_TYPE::GOLD, gold_); }
+    void BtnBuyCristal() { Buy(Data::ITEM_TYPE::CRISTAL, crystal_); }
     void Buy(Data::ITEM_TYPE money, int price);
 
     Ref<Popup> _Popup;
     Ref<PriceLabel> _DonatePoint, _GoldLabel, _CristalLabel;
-    int _Gold = 0, _Cristal = 0;
+    int gold_ = 0, crystal_ = 0;
 
     FIELDS(DonatePointBuyPopup, _Popup, _DonatePoint, _GoldLabel, _CristalLabel)
     ACTIONS(DonatePointBuyPopup, Close, BtnBuyGold, BtnBuyCristal)

@@ -29,7 +29,7 @@ void GuildDonateMain::Created() {
 
 void GuildDonateMain::Refresh() {
     InitGuildDonateMain();
-    _Tabs->Open<TAP_NAME>({this, &GuildDonateMain::OnChangeToggle}, _ActiveTab);
+    _Tabs->Open<TAP_NAME>({this, &GuildDonateMain::OnChangeToggle}, activeTab_);
 }
 
 void GuildDonateMain::InitGuildDonateMain() {
@@ -39,13 +39,13 @@ void GuildDonateMain::InitGuildDonateMain() {
 }
 
 void GuildDonateMain::OnChangeToggle(TAP_NAME tab) {
-    _ActiveTab = tab;
+    activeTab_ = tab;
     if (auto* sorting = _ItemListView->Owner().GetBelow<SortingItem>(true)) sorting->InitCheck();
     ShowItemList();
 }
 
 void GuildDonateMain::ShowItemList() {
-    _ItemListView->InitListView(BagUI::ListOf(_ActiveTab));
+    _ItemListView->InitListView(BagUI::ListOf(activeTab_));
 }
 
 void GuildDonateMain::ChooseItem(const ItemRef& item) {

@@ -47,7 +47,7 @@ private:
     Ref<Label> _DonatePoint;
     Ref<ButtonFace> _Donate;
     Ref<DonateResultPopup> _DonateResultPopup;
-    TAP_NAME _ActiveTab = TAP_NAME::WEAPON;
+    TAP_NAME activeTab_ = TAP_NAME::WEAPON;
 
     FIELDS(GuildDonateMain, _Tabs, _ItemListView, _DonateListView, _ItemListMgr, _DonateListMgr,
            _ItemUsePopup, _DonatePoint, _Donate, _DonateResultPopup)

@@ -55,13 +55,13 @@ void GuildQuestMain::Close() {
 
 void GuildQuestMain::OnChangeToggle(TAB_NAME tab) {
     HttpManager::SendPost(P_GUILD_QUEST_LIST{.type = KindOf(tab).type}, LoadingOption::Full);
-    _ActiveTab = tab;
+    activeTab_ = tab;
     ShowQuestList(true);
 }
 
 void GuildQuestMain::ShowQuestList(bool isNew) {
     const auto* list =
-        _ActiveTab != TAB_NAME::MAX ? UserData::Instance().GetQuestList(KindOf(_ActiveTab).group) : nullptr;
+        activeTab_ != TAB_NAME::MAX ? UserData::Instance().GetQuestList(KindOf(activeTab_).group) : nullptr;
     quests_ = list ? InBoardOrder(*list) : std::vector<QuestRef>();
     ShowLoneQuest(isNew);  // first, since rows that nobody sees are not laid out
     ShowNextQuests();
@@ -85,15 +85,15 @@ void GuildQuestMain::ShowLoneQuest(bool isNew) {
 
 // A day's missions have the board for themselves until all are claimed.
 void GuildQuestMain::ShowNextQuests() {
-    const bool isSub = _ActiveTab == TAB_NAME::SUB;
-    const bool isShown = isSub || _ActiveTab == TAB_NAME::WEEKLY || _ActiveTab == TAB_NAME::MONTHLY ||
-                         (_ActiveTab == TAB_NAME::DAILY && quests_.empty());
+    const bool isSub = activeTab_ == TAB_NAME::SUB;
+    const bool isShown = isSub || activeTab_ == TAB_NAME::WEEKLY || activeTab_ == TAB_NAME::MONTHLY ||
+                         (activeTab_ == TAB_NAME::DAILY && quests_.empty());
     _Header->SetActive(isShown);
     _Renewal->SetActive(isSub);
     _LoneQuest->ShowNext(isShown, isSub);
     if (!isShown) return;
     const DateTime end =
-        EndOfMissions(KindOf(_ActiveTab).group, Data::GlobalData::Instance()->GetServerTime());
+        EndOfMissions(KindOf(activeTab_).group, Data::GlobalData::Instance()->GetServerTime());
     for (NextQuests* next : {_Next.get(), &_LoneQuest->Next()})
         if (isSub)
             next->ShowFree(UserData::Instance()._FreeQuestRefreshTime);

@@ -67,7 +67,7 @@ private:
     Ref<GuildQuestRewardPopup> _GuildQuestRewardPopup;
     Ref<MoneyOkCanclePopup> _QuestResetPopup;
     bool isTold_ = false;  // the guild master speaks about the main quest
-    TAB_NAME _ActiveTab = TAB_NAME::MAX;
+    TAB_NAME activeTab_ = TAB_NAME::MAX;
     std::vector<QuestRef> quests_;  // on show
 
     FIELDS(GuildQuestMain, _Tabs, _Board, _GuildQuestList, _LoneQuest, _Header, _Renewal, _Next,

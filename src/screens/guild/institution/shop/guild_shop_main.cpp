@@ -28,11 +28,11 @@ void GuildShopMain::Created() {
 
 void GuildShopMain::Refresh() {
     SetShopTabData();
-    _Tabs->Open<TAB_NAME>({this, &GuildShopMain::OnChangeToggle}, _ActiveTab);
+    _Tabs->Open<TAB_NAME>({this, &GuildShopMain::OnChangeToggle}, activeTab_);
 }
 
 void GuildShopMain::OnChangeToggle(TAB_NAME tab) {
-    _ActiveTab = tab;
+    activeTab_ = tab;
     isNew_ = true;
     _Flow->Show(GetShopGroup(tab));
     _ItemList->Open(GetShopGroup(tab), {_Flow.get(), &PurchaseFlow::Choose});

@@ -35,7 +35,7 @@ private:
     std::vector<Ref<Countdown>> _SpecialTimer;  // on its tab, once for each look
     Ref<PurchaseFlow> _Flow;
     Ref<CashShopUI::CashShopItemList> _ItemList;
-    TAB_NAME _ActiveTab = TAB_NAME::FIXED;
+    TAB_NAME activeTab_ = TAB_NAME::FIXED;
     bool isNew_ = false;  // the offers of the tab are on their way
 
     FIELDS(GuildShopMain, _Tabs, _SpecialTimer, _Flow, _ItemList)

@@ -32,7 +32,7 @@ float HalfWidth(const GuildSkillItem& item) {
 void GuildSkillList::RefreshSkillList() {
     const Data::UserData& user = Data::UserData::Instance();
     const auto& skills = user._GUildSkillData;
-    const bool isNew = _SkillList.empty();
+    const bool isNew = skillList_.empty();
     const OrderedMap<int, int> columns = GuildSkillRules::ColumnsOf(skills);
     float width = 0;
     for (const auto& [index, skill] : skills) {
@@ -43,7 +43,7 @@ void GuildSkillList::RefreshSkillList() {
     }
     if (isNew) LinkSkills();
     for (const auto& [index, skill] : skills) {
-        Place& place = *_SkillList.Get(index);
+        Place& place = *skillList_.Get(index);
         skill->isEnable = GuildSkillRules::CanRaise(*skill, user.summonerData->level, skills);
         const bool opens = isShown_ && skill->isEnable && !place.isOpen;
         place.isOpen = skill->isEnable;
@@ -61,7 +61,7 @@ void GuildSkillList::RefreshSkillList() {
 }
 
 GuildSkillList::Place* GuildSkillList::InitSkillIcon(int index, int column) {
-    if (Place* made = _SkillList.Get(index)) return made;
+    if (Place* made = skillList_.Get(index)) return made;
     const TemplateRef& look = column == 0 ? root : icon;
     if (!look) return nullptr;
     Object& made = Object::Instantiate(*look, skillParent.get());
@@ -71,15 +71,15 @@ GuildSkillList::Place* GuildSkillList::InitSkillIcon(int index, int column) {
     made.SetPosition(Vec3(PlaceOf(column, row.m_biconloca), 0));
     auto* item = made.Get<GuildSkillItem>();
     item->touched = {this, [this](GuildSkillItem::SkillRef skill) { touched(skill); }};
-    Place& place = _SkillList[index];
+    Place& place = skillList_[index];
     place.item = item;
     return &place;
 }
 
 void GuildSkillList::LinkSkills() {
     std::vector<SkillChains::Chain> chains;
-    for (auto& [index, place] : _SkillList) {
-        const Place* before = _SkillList.Get(place.item->SkillData->SkillTableData->mn_nneedskillidx);
+    for (auto& [index, place] : skillList_) {
+        const Place* before = skillList_.Get(place.item->SkillData->SkillTableData->mn_nneedskillidx);
         if (!before) continue;
         place.chain = chains.size();
         const Vec2 from(before->item->Owner().Position()), to(place.item->Owner().Position());

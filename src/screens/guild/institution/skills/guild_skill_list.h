@@ -41,7 +41,7 @@ private:
     Ref<Object> skillParent;
     Ref<SkillChains> _Chains;
     Ref<Widget> _Area;  // as wide as the tree, for the finger that moves it
-    OrderedMap<int, Place> _SkillList;
+    OrderedMap<int, Place> skillList_;
     bool isShown_ = false;  // since the window has opened
 
     FIELDS(GuildSkillList, icon, root, skillParent, _Chains, _Area)

@@ -35,21 +35,21 @@ const JsonData::GuildSkillTable& Skills() {
 }  // namespace
 
 void SkillLevelupPopup::Open(std::shared_ptr<GuildSkillData> skill) {
-    _SkillData = std::move(skill);
+    skillData_ = std::move(skill);
     Popup::Open();
-    const int index = _SkillData->SkillTableData->GetIndex();
+    const int index = skillData_->SkillTableData->GetIndex();
     if (const auto look = LookOf(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, index))
         _Picture->SetSprite(look->atlas, look->icon);
     _OwnedPoints->SetText(Format("{0:n0}", int{Player().SkillPoint}));
-    _ButtonCounter->InitButtonCounter(1, GuildSkillRules::AffordableLevels(*_SkillData, Player().SkillPoint),
+    _ButtonCounter->InitButtonCounter(1, GuildSkillRules::AffordableLevels(*skillData_, Player().SkillPoint),
                                       {this, &SkillLevelupPopup::LevelUpValueChange});
     GuildQuestManager::GuildSkillViewCheck(index);
 }
 
 void SkillLevelupPopup::LevelUpValueChange(int value) {
-    const JsonData::GuildSkillPassiveData& row = *_SkillData->SkillTableData;
-    const int level = _SkillData->Level + value;
-    const int64_t price = GuildSkillRules::PriceOfLevels(row, _SkillData->Level, value);
+    const JsonData::GuildSkillPassiveData& row = *skillData_->SkillTableData;
+    const int level = skillData_->Level + value;
+    const int64_t price = GuildSkillRules::PriceOfLevels(row, skillData_->Level, value);
     const bool canPay = price <= Player().SkillPoint;
     _NeedLevelUPPoint->SetText(PriceText(canPay, price));
     ShowPair(_OKBtn, !canPay);
@@ -58,7 +58,7 @@ void SkillLevelupPopup::LevelUpValueChange(int value) {
 }
 
 void SkillLevelupPopup::BtnOK() {
-    const int index = _SkillData->SkillTableData->GetIndex();
+    const int index = skillData_->SkillTableData->GetIndex();
     Log::Info("Send Skill LevelUP Index :", index, " Count :", _ButtonCounter->Count);
     HttpManager::SendPost(P_GUILD_SKILLUP{.skill_sidx = index, .levelup_cnt = _ButtonCounter->Count},
                           LoadingOption::Full);

@@ -27,7 +27,7 @@ private:
     Ref<Sprite> _Picture;
     Ref<ButtonCounter> _ButtonCounter;
     std::array<Ref<Object>, 2> _OKBtn;  // while the points fall short, and while they suffice
-    std::shared_ptr<GuildSkillData> _SkillData;
+    std::shared_ptr<GuildSkillData> skillData_;
 
     FIELDS_OF(SkillLevelupPopup, Popup, _SkillName, _Content, _NeedLevelUPPoint, _OwnedPoints, _Picture,
               _ButtonCounter, _OKBtn)
