@@ -156,6 +156,7 @@ TEST_F(PlayerTest, TheSheetSaysWhenALimitBeginsAnew) {
         {SPECIAL_SHOP, 100800005, "한 번만 살 수 있어요."},
         {SPECIAL_SHOP, 100800001, ""},  // no limit
         {PACKAGE_SHOP, 101000017, ""},  // a pass
+        {SPECIAL, 100600001, ""},       // its limit is not on show
         {RANDOM, 100500001, ""},        // others come in its place
         {SMITH, 100100001, ""},         // and here, as long as not all places are open
     };

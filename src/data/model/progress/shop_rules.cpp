@@ -143,6 +143,7 @@ bool ShopRules::KeepsGoods(const ShopData& shop) {
 std::string ShopRules::RenewalTextOf(const ShopItemInfo& offer) {
     if (offer.RemainCountMax < 1 || PassItemOf(offer.ShopIndex) > 0) return {};
     if (offer.TargetItemType == ITEM_TYPE::BUFF_ITEM) return DisplayText("한 번만 살 수 있어요.");
+    if (LimitTextOf(offer).figure.empty()) return {};
     const auto* shop = Data::UserData::Instance()._ShopList.Get(offer.ShopGroup);
     if (!shop || (*shop)->RefreshPeriod <= 0 || !KeepsGoods(**shop)) return {};
     constexpr int HOURS_A_DAY = 24;

@@ -34,7 +34,7 @@ std::string MarkTextOf(const ShopItemInfo& offer, int daysLeft);
 // the player.
 bool KeepsGoods(const ShopData& shop);
 // When the limit of an offer that stays begins anew, or that it never does, in the player's language; empty
-// for offers without a limit, for those that others take the place of, and for monthly passes.
+// for offers that show no limit, for those that others take the place of, and for monthly passes.
 std::string RenewalTextOf(const ShopItemInfo& offer);
 
 // How many a single purchase can be, for a player who can pay so many. At least 1.
