@@ -6,6 +6,7 @@
 
 #include "engine/maths.h"
 #include "engine/record/fields.h"
+#include "engine/scene/callback.h"
 #include "engine/scene/component.h"
 #include "ui/notices/free_room.h"
 
