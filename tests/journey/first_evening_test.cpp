@@ -1,4 +1,5 @@
 #include "engine/stage/ground/trigger.h"
+#include "engine/toolkit/touch/touch.h"
 #include "net/http_manager.h"
 #include "screens/world/tutorial/tutorial_rules.h"
 #include "tests/support/journey/journey.h"

@@ -3,6 +3,7 @@
 
 #include "app/tour/battles.h"
 #include "battle/around/zone_manager.h"
+#include "core/notices.h"
 #include "core/sleep/sleep_mode.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/config.h"

@@ -8,6 +8,7 @@
 #include "engine/draw/input.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/touch/touch.h"
+#include "net/http_manager.h"
 #include "screens/roster/deck/deck_main.h"
 #include "screens/roster/deck/deck_pet_list.h"
 #include "screens/roster/pets/pet_info.h"
