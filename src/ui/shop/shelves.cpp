@@ -132,6 +132,7 @@ Rect CounterGoods::Place(const std::vector<Object*>& children) {
         const float before = height * static_cast<float>(lines - 1);
         keeper->SetCounter(board + below, before, isFew ? 0 : before + (height - board) * BEHIND_GOODS);
         keeper->SetWidth(count == 2 ? besidePair : 0);
+        keeper->SetSeen(isFew || 2 * (room.y - height * static_cast<float>(lines)) >= face);
     }
     for (int first = 0; first < count; first += inLine, top -= height) {
         const int here = std::min(inLine, count - first);

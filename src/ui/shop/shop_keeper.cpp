@@ -50,3 +50,7 @@ void ShopKeeper::SetCounter(float height, float goods, float back) {
     constexpr float TALL = 300;
     if (above) above->SetBottom(height + goods + TALL);
 }
+
+void ShopKeeper::SetSeen(bool isSeen) {
+    figure->Owner().SetActive(isSeen);
+}

@@ -26,6 +26,8 @@ public:
     // How high its board lies, how much higher the keeper stands, so that goods leave the face free, and how
     // far up the counter hides the rest behind them.
     void SetCounter(float height, float goods = 0, float back = 0);
+    // Not where the goods leave less than half a face free.
+    void SetSeen(bool isSeen);
 
 private:
     Ref<Sprite> wall, figure, front;
