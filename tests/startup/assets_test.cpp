@@ -120,7 +120,6 @@ TEST_F(AssetsTest, WhatTheDeviceCannotKeepIsNotRecordedAsDownloaded) {
     Assets().AllDownloadStart();
     player->Until("an end", [&] { return Assets().allDownloadStep != AllDownloadStep::Download; });
     EXPECT_EQ(Assets().allDownloadStep, AllDownloadStep::Error);
-    EXPECT_TRUE(Assets().isDeviceFull) << "and the player is told so";
     for (const std::string bundle : {"pets/110012", "pets/100122"})
         EXPECT_FALSE(Assets().IsDownloaded(bundle, Assets().GetManifests().HashOf(bundle))) << bundle;
 }

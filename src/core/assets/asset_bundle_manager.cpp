@@ -315,4 +315,5 @@ void AssetBundleManager::DisposeAsset() {
     sideOverlay_ = 0;
     nextSceneData_.reset();
     allDownloadStep = AllDownloadStep::None;
+    versionString_.clear();
 }
