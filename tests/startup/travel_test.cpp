@@ -79,7 +79,7 @@ TEST_F(TravelTest, TheClientRestartsFromAnywhere) {
         std::function<void()> go;
     } cases[] = {
         {"the start itself", [&] { ToScene("Init"); }},
-        {"the first assets", [&] { player->Until("the reset", [] { return !ResMgr::IsRestarting(); }); }},
+        {"the first assets", [&] { player->Until("their list", [] { return Assets().IsLoading(); }); }},
         {"the title", [&] { ToTitle(); }},
         {"the tables",
          [&] {
