@@ -66,7 +66,7 @@ TEST_F(StartTest, WithoutServersEveryStartSaysSoUntilATouchTriesAgain) {
     const struct {
         std::string path;
         int attempts;
-    } lost[] = {{"/c_auth", 1}, {"/patch/", 4}, {"/patch/real/Android/db_tutorial", 4}};
+    } lost[] = {{"/c_auth", 1}, {"/patch/real/Android/Android", 4}, {"/patch/real/Android/db_tutorial", 4}};
     for (const auto& [path, attempts] : lost)
         for (const bool isRestart : {false, true}) {
             SCOPED_TRACE(path + (isRestart ? " at a restart" : ""));

@@ -25,7 +25,7 @@ struct Auth {
     FIELDS(Auth, android)
 };
 
-enum class AppState { None, Maintenance, AppSelectUpdate, AppUpdate, Error };
+enum class AppState { None, Maintenance, AppSelectUpdate, AppUpdate };
 
 // What the client knows of the start-up file. It outlives restarts within one process.
 struct StartState {
