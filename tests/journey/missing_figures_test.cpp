@@ -1,4 +1,7 @@
 // The summoner's weapon and the companion, on a device that does not have their files yet.
+#include <optional>
+#include <utility>
+
 #include "app/tour/battles.h"
 #include "core/assets/bundles/bundle_cache.h"
 #include "core/notices.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "battle/look/unit_model.h"
 #include "core/assets/asset_bundle_manager.h"
