@@ -9,6 +9,7 @@
 #include "app/evening/known_things.h"
 #include "app/evening/outings.h"
 #include "app/evening/restless_fingers.h"
+#include "app/evening/tunnels.h"
 #include "app/tour/stops/stops.h"
 #include "app/tour/tour.h"
 #include "core/build_settings.h"
@@ -67,6 +68,7 @@ public:
         : plan_(plan), trail_(plan.folder / "trail.txt"), fingers_(player_, plan.seed, trail_) {
         player_.awaitsAnswers = true;
         player_.patience = REAL_STUCK;
+        player_.eachFrame = [this] { tunnels_.Pass(player_.Played()); };
         Random::Seed(plan.seed);
         SetLinkOpener([](const std::string&) { return true; });
         // Troubles on the way are errors in the log, too; a fault comes with its place.
@@ -90,6 +92,7 @@ public:
             const bool isFine = number / Outings::All().size() % 2 == 0;  // each outing in both weathers
             if (isAtHome && isFine) SetOut(outing);
             Ask("storm?" + std::to_string(plan_.seed * 1000 + round++));
+            tunnels_.Begin(number, player_.Played());
             if (isAtHome && !isFine) SetOut(outing);
             const double end =
                 std::min(player_.Played() + (isAtHome ? ROUND : FIRST_ROUND), plan_.minutes * 60);
@@ -173,6 +176,7 @@ private:
 
     // No more trouble; what was asked is answered.
     void CalmDown() {
+        tunnels_.End();
         Weather met;
         ReadJson(Ask("calm"), met);
         weather_.requests += met.requests;
@@ -264,7 +268,7 @@ private:
                   << " gestures, " << comparisons_ << " comparisons\n"
                   << "Requests " << weather_.requests << ": " << weather_.refused << " refused, "
                   << weather_.late << " late, " << weather_.lost << " lost, " << weather_.damaged
-                  << " damaged\nVisited:";
+                  << " damaged; the line was lost " << tunnels_.Count() << " times\nVisited:";
         for (const auto& [window, count] : fingers_.Visits())
             std::cout << " " << window << " " << count << ",";
         std::cout << "\nNever opened:";
@@ -280,6 +284,7 @@ private:
     Player player_{window_.get()};
     std::ofstream trail_;
     RestlessFingers fingers_;
+    Tunnels tunnels_{trail_};
     Findings faults_, errors_;
     int listener_ = 0;
     Weather weather_;
