@@ -10,11 +10,13 @@
 #include "core/res_mgr.h"
 #include "core/sound/sound_manager.h"
 #include "data/tables/data_manager.h"
+#include "engine/toolkit/tween/tweens.h"
 #include "engine/web/http.h"
 #include "handlers/player/new_day.h"
 #include "net/http_manager.h"
 #include "net/signin/social_manager.h"
 #include "screens/travel/asset_groups.h"
+#include "ui/popup/basic_ui.h"
 
 COMPONENT(InitScene)
 
@@ -35,7 +37,6 @@ void MakeFromCache(const std::string& name) {
 void InitScene::Created() {
     isDebug = BuildSettings::Get().isDebug;
     version = BuildSettings::Get().version;
-    if (_Error) _Error->SetActive(false);
     World::Current().SetFaultHandler(
         [](const std::string& place, const std::string& reason) { PushFault(place + ": " + reason); });
 }
@@ -47,6 +48,15 @@ void InitScene::Started() {
         Dbg::Instance().Init();
         SoundManager::Instance()->Init();
     }
+    Begin();
+}
+
+// Nothing of the last visit may lie over this scene, or speak while there is nobody to answer: the popup host
+// goes, too, and a new one comes with the first assets.
+void InitScene::Begin() {
+    AtRestart::ForgetAll();
+    if (BasicUI::current) BasicUI::current->Owner().Destroy();
+    ResMgr::RestartDone();
     Run(CheckAuth());
 }
 
@@ -55,29 +65,22 @@ Task InitScene::CheckAuth() {
         BuildSettings::Get().patchServer + (isDebug ? "c_auth_dev.txt" : "c_auth.txt");
     const HttpAnswer answer =
         co_await Http::Get(address, {.timeout = TIME_OUT, .maxBytes = LONGEST_START_FILE});
-    std::optional<std::string> text;
+    std::optional<StartDecision> decision;
     if (answer.Ok())
-        text = answer.body;
+        decision = DecideStart(answer.body, version, appState, isDebug);
     else
         Log::Error("CheckAuth() ", answer.code, " - ", answer.errorText, " - ", address);
-    Decide(DecideStart(text, version, authData, hasFetched, appState, isDebug));
-}
-
-void InitScene::Decide(const StartDecision& decision) {
-    appState = decision.appState;
-    authData = decision.authData;
-    hasFetched |= decision.isFetched;
-    if (decision.switchesDebugOn) {
-        isDebug = true;
-        Dbg::Instance().Init();
-    }
-    decision.isFatal ? ErrApp() : Init(decision);
+    decision ? Init(*decision) : ErrApp();
 }
 
 // From here on the client is as it was after its first launch.
 void InitScene::Init(const StartDecision& decision) {
-    const bool isShowCouponBtn = decision.isShowCouponBtn.value_or(GlobalData::Instance()->isShowCouponBtn);
-    AtRestart::ForgetAll();
+    appState = decision.appState;
+    authData = decision.authData;
+    if (decision.switchesDebugOn) {
+        isDebug = true;
+        Dbg::Instance().Init();
+    }
 
     AssetBundleManager& assets = *AssetBundleManager::Instance();
     assets.SetDownloadURL(BuildSettings::Get().PatchRoot());
@@ -86,6 +89,7 @@ void InitScene::Init(const StartDecision& decision) {
         assets.SetDownloadURL(authData->asset);
     }
 
+    const bool isShowCouponBtn = decision.isShowCouponBtn.value_or(GlobalData::Instance()->isShowCouponBtn);
     GlobalData::Dispose();
     GlobalData::Instance()->Init();
     GlobalData::Instance()->isShowCouponBtn = isShowCouponBtn;
@@ -95,8 +99,6 @@ void InitScene::Init(const StartDecision& decision) {
     SocialManager::Dispose();
     SocialManager::Instance()->Init();
     SocialManager::Instance()->CheckSignInService();
-
-    ResMgr::RestartDone();
 
     isDownloadAsset_ = true;
     Log::Info("Init Start end !!!!!!!!!");
@@ -116,23 +118,30 @@ void InitScene::LoadFirstAssets() {
     Run(assets.StartAssetLoadAddList({this, &InitScene::AssetLoadComplete}, true, false));
 }
 
-void InitScene::AssetLoadComplete(bool) {
+void InitScene::AssetLoadComplete(bool failed) {
+    if (failed) return ErrApp();
     if (Dbg::IS_LOG && !DBG::DebugWindow::current) MakeFromCache("LogWindow");
     MakeFromCache("ColorSet");
     MakeFromCache("BasicUI");
     MakeFromCache("SleepMode");
     DataManager::Instance().InitStrTable();
-    if (!Notices::messages) ErrApp();
-    // What failed so far was told to the host of the last run, or to nobody.
-    Notices::RepeatRestart();
 }
 
 void InitScene::ErrApp() {
     StopTasks();
-    if (_Error) _Error->SetActive(true);
+    AssetBundleManager::Instance()->ClearLoadAsset();  // frames hurry while something loads
+    ShowError(true);
+    _Page->SetProgress(1);
 }
 
+// Where the servers refuse at once, it still has to be seen that they were asked.
 void InitScene::OnRetry() {
-    ResMgr::RestartDone();
-    ResMgr::LoadInit();
+    constexpr float TO_BE_SEEN = 0.5f;
+    ShowError(false);
+    CallAfter<&InitScene::Begin>(TO_BE_SEEN, TimeKind::Unscaled);
+}
+
+void InitScene::ShowError(bool isShown) {
+    _Error->SetActive(isShown);
+    _Waiting->SetActive(!isShown);
 }

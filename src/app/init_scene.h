@@ -4,6 +4,8 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
+class TweenAlpha;
+
 // The entry of the whole client: the scene "Init" is opened at every launch, and again whenever the client
 // restarts. It reads the start-up file, resets all that lives longer than a scene, loads what the client
 // needs from the first screen on, and goes to the title.
@@ -18,17 +20,20 @@ public:
     void OnRetry();
 
 private:
+    void Begin();
     Task CheckAuth();
-    void Decide(const StartDecision& decision);
     void Init(const StartDecision& decision);
     void LoadFirstAssets();
     void AssetLoadComplete(bool failed);
+    void ShowError(bool isShown);
 
     static inline bool isInit = false;  // the process has been set up
 
+    Ref<TweenAlpha> _Page;  // comes after a moment, or with the error
+    Ref<Object> _Waiting;
     Ref<Object> _Error;
     bool isDownloadAsset_ = false;
 
-    FIELDS(InitScene, _Error)
+    FIELDS(InitScene, _Page, _Waiting, _Error)
     ACTIONS(InitScene, OnRetry)
 };

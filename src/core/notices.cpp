@@ -8,27 +8,17 @@
 namespace Notices {
 
 namespace {
-std::string restartText;  // empty: all is well
-MessageHost* shownIn = nullptr;
+bool isRestartNeeded = false;
 const AtRestart forgetNotices(&Reset);
 }  // namespace
 
 void ShowRestart(std::string_view source) {
     Log::Warning("Restart needed: ", source);
-    if (!restartText.empty()) return;
-    restartText = source;
-    RepeatRestart();
-}
-
-void RepeatRestart() {
-    if (restartText.empty() || messages == shownIn) return;
-    shownIn = messages;
-    Show("", DisplayText(restartText), &ResMgr::LoadInit);
+    if (messages && !std::exchange(isRestartNeeded, true)) Show("", DisplayText(source), &ResMgr::LoadInit);
 }
 
 void Reset() {
-    restartText.clear();
-    shownIn = nullptr;
+    isRestartNeeded = false;
     overlay = 0;
     if (messages) messages->Forget();
     OpenCurtain();

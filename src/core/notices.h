@@ -107,10 +107,8 @@ inline void ShowToast(std::string text, Callback<bool()> isOver = {}) {
 }
 
 // Something went wrong for good: a message whose only way on is the restart. Several faults before the
-// restart show one message; the others are only logged.
+// restart show one message; the others are only logged. Until there is a host, the start-up scene speaks.
 void ShowRestart(std::string_view source);
-// The message again, in a host that has come since.
-void RepeatRestart();
 // The restart has happened.
 void Reset();
 

@@ -7,8 +7,6 @@
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/res_mgr.h"
-#include "core/sleep/sleep_mode.h"
-#include "core/texts/text.h"
 #include "engine/draw/input.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/web/http.h"
@@ -27,12 +25,6 @@ namespace {
 
 constexpr int64_t LARGEST_ANSWER = 32 << 20;
 
-// The game goes on, and perhaps nobody looks on.
-bool IsUnattended() {
-    return SleepMode::isSleepMode || Data::GlobalData::Instance()->isAutoRetry ||
-           (HttpManager::isWalkingByItself && HttpManager::isWalkingByItself());
-}
-
 }  // namespace
 
 void HttpManager::Created() {
@@ -45,8 +37,8 @@ void HttpManager::SendPost(SendData data) {
     if (!queue) return;
     if (data.info) data.info->packet_idx = queue->packetNumber_;
     ++queue->packetNumber_;
-    // The overlay comes when it is this request's turn; until then nobody shall ask for the same again.
-    if (data.loadingOption == LoadingOption::Full) Notices::BlockTouches();
+    // Also while it waits for its turn: nobody shall ask for the same again, or wonder.
+    if (data.loadingOption == LoadingOption::Full) Notices::ShowLoading(true, false);
     if (data.info) Touch::PauseAfterClick();
     queue->sendQueue_.push_back(std::move(data));
 }
@@ -63,8 +55,7 @@ const std::string& HttpManager::GetGameServerURL() {
 // The next request goes out before the answers that came in this frame are handled: a barrier behind them
 // therefore runs first, when they have all arrived.
 void HttpManager::AfterFrame() {
-    RetryUnattended();
-    if (Current() == this && !AwaitsNetwork()) StartNext();
+    if (!LetsNewsWait()) StartNext();
     while (Current() == this && !receiveQueue_.empty()) {
         RecvData answer = std::move(receiveQueue_.front());
         receiveQueue_.pop_front();
@@ -72,15 +63,17 @@ void HttpManager::AfterFrame() {
     }
 }
 
-// The player's own questions go out at once, and take along what waits before them.
-bool HttpManager::AwaitsNetwork() {
-    const auto isHisOwn = [](const SendData& next) {
+bool HttpManager::IsWanted() const {
+    return std::ranges::any_of(sendQueue_, [](const SendData& next) {
         return !next.info || next.loadingOption != LoadingOption::None;
-    };
-    toNetwork_ =
-        Input::WasHeard(InputEvent::Kind::Return) ? NETWORK_TIME : toNetwork_ - Time::UnscaledDelta();
-    if (std::ranges::any_of(sendQueue_, isHisOwn)) toNetwork_ = 0;
-    return toNetwork_ > 0;
+    });
+}
+
+// The player's own questions go out at once, and take along what waits before them.
+bool HttpManager::LetsNewsWait() {
+    toNews_ = Input::WasHeard(InputEvent::Kind::Return) ? NETWORK_TIME : toNews_ - Time::UnscaledDelta();
+    if (IsWanted()) toNews_ = 0;
+    return toNews_ > 0;
 }
 
 void HttpManager::StartNext() {
@@ -89,7 +82,7 @@ void HttpManager::StartNext() {
     sendQueue_.pop_front();
     if (next.info) {
         nowSendData_ = std::move(next);
-        Run(Send());
+        sending_ = Run(Send());
     } else {
         World::Current().Guard("barrier", [&] { next.callback(""); });
         if (sendQueue_.empty()) Notices::HideLoading();
@@ -108,45 +101,37 @@ Task HttpManager::Send() {
     JsonDocument text(answer.Ok() ? answer.body : "");
     if (answer.Ok() && Dispatcher::HasHead(text)) {
         httpStatus_ = HTTP_STATUS::NONE;
-        if (std::exchange(isPlayerAsked_, false) && Notices::messages)
-            Notices::messages->TakeBack({this, &HttpManager::RetryOk});
+        question_ = nullptr;
         receiveQueue_.push_back({std::move(answer.body), std::move(text), sent.info->cmd,
                                  std::move(sent.callback), std::move(sent.refusal),
                                  std::move(sent.info->packet)});
         if (sendQueue_.empty()) Notices::HideLoading();
-    } else {
-        // A page in the place of an answer could hide secrets anywhere, so only its size is told.
-        const std::string fault =
-            answer.Ok() ? std::to_string(answer.body.size()) + " bytes that are no answer" : answer.errorText;
-        if (sent.retryCount < AUTO_RETRY_COUNT || isPlayerAsked_)
-            Log::Mended(answer.code, " - ", fault);
-        else
-            Log::Error(answer.code, " - ", fault);
-        Failed(std::move(sent));
+        co_return;
     }
-}
 
-// The same envelope goes out again, so that the server can tell it from a new request.
-void HttpManager::Failed(SendData sent) {
-    bool isSilent = sent.retryCount < AUTO_RETRY_COUNT;
-    sent.retryCount += isSilent;
+    // The same envelope goes out again, so that the server can tell it from a new request.
+    const int failures = ++sent.retryCount;
     sendQueue_.push_front(std::move(sent));
-    httpStatus_ = isSilent ? HTTP_STATUS::NONE : HTTP_STATUS::ERROR;
-    undisturbed_ = 0;
-    if (isSilent || !Notices::messages) return;
-    if (!std::exchange(isPlayerAsked_, true))
-        Notices::messages->ShowOkCancel(DisplayText("오류"),
-                                        DisplayText("통신 오류가 발생하였습니다.\n재시도 하시겠습니까?"),
-                                        {this, &HttpManager::RetryOk}, {this, &HttpManager::RetryCancel});
-    Notices::HideLoading();
-}
+    httpStatus_ = HTTP_STATUS::ERROR;
+    const bool isSilent = failures <= AUTO_RETRY_COUNT || !IsWanted();
+    // A page in the place of an answer could hide secrets anywhere, so only its size is told.
+    const std::string fault =
+        answer.Ok() ? std::to_string(answer.body.size()) + " bytes that are no answer" : answer.errorText;
+    if (isSilent || question_)
+        Log::Mended(answer.code, " - ", fault);
+    else
+        Log::Error(answer.code, " - ", fault);
 
-// The question stays for whoever comes back before the servers do.
-void HttpManager::RetryUnattended() {
-    if (httpStatus_ != HTTP_STATUS::ERROR) return;
-    const bool isTouched = Touch::Current().isDown || Input::WasHeard(InputEvent::Kind::Release);
-    undisturbed_ = isTouched ? 0 : undisturbed_ + Time::UnscaledDelta();
-    if (undisturbed_ >= UNATTENDED_TIME && IsUnattended()) httpStatus_ = HTTP_STATUS::NONE;
+    if (failures <= AUTO_RETRY_COUNT) {
+        co_await BeforeNextAttempt(failures);
+    } else if (isSilent) {
+        sendQueue_.front().retryCount = 0;
+        toNews_ = NEWS_TIME;
+    } else {
+        Notices::HideLoading();
+        if (!co_await AskForNextAttempt(question_)) co_return;
+    }
+    httpStatus_ = HTTP_STATUS::NONE;
 }
 
 bool HttpManager::IsIdle() {
@@ -162,22 +147,15 @@ bool HttpManager::IsAwaited() {
 }
 
 void HttpManager::Clear() {
+    Retry();
     sendQueue_.clear();
-    httpStatus_ = HTTP_STATUS::NONE;
 }
 
 void HttpManager::Retry() {
-    if (httpStatus_ == HTTP_STATUS::ERROR) httpStatus_ = HTTP_STATUS::NONE;
-}
-
-void HttpManager::RetryOk() {
-    isPlayerAsked_ = false;
-    toNetwork_ = 0;
+    if (httpStatus_ != HTTP_STATUS::ERROR) return;
+    sending_.Stop();
     httpStatus_ = HTTP_STATUS::NONE;
-}
-
-void HttpManager::RetryCancel() {
-    ResMgr::LoadInit();
+    toNews_ = 0;
 }
 
 void HttpManager::QuitApp() {

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "core/assets/bundles/next_attempt.h"
 #include "core/singletons.h"
 #include "engine/record/json.h"
 #include "engine/scene/callback.h"
@@ -39,9 +40,9 @@ struct RecvData {
 // The road to the game server. Requests wait in line and exactly one is under way at a time, so answers come
 // in the order of sending. A request that fails, or is answered by somebody else, is sent again by itself,
 // word for word, which the server answers as it did the first time; after a few times the player is asked.
-// Where the game goes on by itself nobody may be there to answer, and it goes on trying.
-// Whoever comes back to the game is there before a phone's network: what the game asks by itself waits for
-// it. Two polls keep the player's daily state and the cook buff fresh.
+// What the game asks by itself, without a loading option, is news that nobody waits for: while there is
+// nothing else, nobody is bothered with it. Whoever comes back to the game is there before a phone's network,
+// and such news waits for it. Two polls keep the player's daily state and the cook buff fresh.
 //
 //     HttpManager::SendPost(P_USER_STAT_RESET(), LoadingOption::Full);
 //     HttpManager::SendPost(P_PET_LOCK{.pet_idx = uid, .LOCK = LOCK_TYPE::LOCK}, LoadingOption::Small,
@@ -53,12 +54,9 @@ public:
     static constexpr int AUTO_RETRY_COUNT = 3;
     static constexpr float CHECK_DAILY_TIME = 300;
     static constexpr float COOK_BUFF_TIME = 10;
-    static constexpr float UNATTENDED_TIME = 10;
     static constexpr float NETWORK_TIME = 3;
+    static constexpr float NEWS_TIME = 10;
     enum class HTTP_STATUS { NONE, CONECTING, ERROR };
-
-    // The summoner walks from fight to fight by itself; filled in by the rules of the map.
-    static inline bool (*isWalkingByItself)() = nullptr;
 
     template <RequestPacket Packet>
     static void SendPost(const Packet& packet, LoadingOption option, HttpResult callback = {},
@@ -75,9 +73,8 @@ public:
     // A request is on its way, or waits, that lets nothing be touched until its answer.
     static bool IsAwaited();
     void Clear();
+    // At once, whatever it waits for.
     void Retry();
-    void RetryOk();
-    void RetryCancel();
     void SendCheckDaily();
     void SendCookBuffCheck();
     static std::string GetStore() { return "googleStore"; }
@@ -87,11 +84,11 @@ public:
     void AfterFrame() override;
 
 private:
-    bool AwaitsNetwork();
+    // Something waits that the player wants to know, or a barrier.
+    bool IsWanted() const;
+    bool LetsNewsWait();
     void StartNext();
     Task Send();
-    void Failed(SendData sent);
-    void RetryUnattended();
 
     static inline std::optional<std::string> GAME_SERVER_URL;  // none: the one of the build
 
@@ -100,7 +97,7 @@ private:
     std::deque<RecvData> receiveQueue_;
     int packetNumber_ = 0;
     std::optional<SendData> nowSendData_;
-    bool isPlayerAsked_ = false;  // whether to try again
-    float undisturbed_ = 0;       // seconds since the last failure or touch
-    float toNetwork_ = 0;         // seconds until it should be there again
+    TaskHandle sending_;
+    RetryQuestionRef question_;
+    float toNews_ = 0;  // seconds in which nothing but news goes without an answer
 };

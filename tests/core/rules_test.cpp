@@ -7,44 +7,31 @@
 #include "core/start/start_file.h"
 #include "core/util/bic_decimal.h"
 
-TEST(StartFile, AnswerAndHeldEntryDecide) {
-    AuthData held;
-    held.msg = "held";
-    const auto none = std::nullopt;
-    struct Case {
+TEST(StartFile, OnlyAReadableOneDecides) {
+    const struct {
         const char* what;
-        std::optional<std::string> text;
-        std::optional<AuthData> held;
-        bool hasFetched;
-        AppState state;
-        bool isFatal;
-        bool keepsEntry;
+        const char* text;
+        std::optional<AppState> state;
+        bool hasEntry = false;
+    } cases[] = {
+        {"nothing", "", std::nullopt},
+        {"a page that wants a sign-in", "<html>", std::nullopt},
+        {"no map", "{}", AppState::AppUpdate},
+        {"other version", R"({"android":{"2.0":{}}})", AppState::AppUpdate},
+        {"all is well", R"({"android":{"1.0":{"active":1}}})", AppState::None, true},
+        {"unknown state", R"({"android":{"1.0":{"active":7}}})", AppState::Maintenance, true},
     };
-    for (const Case& each : std::vector<Case>{
-             {"first fetch fails", none, AuthData{}, false, AppState::Error, true, true},
-             {"later fetch fails", none, held, true, AppState::Error, false, true},
-             {"fails after a file without entry", none, none, true, AppState::AppUpdate, false, true},
-             {"no JSON", "<html>", held, true, AppState::Error, false, true},
-             {"no JSON at first", "", AuthData{}, false, AppState::Error, true, true},
-             {"no map", "{}", held, true, AppState::AppUpdate, false, false},
-             {"other version", R"({"android":{"2.0":{}}})", held, true, AppState::AppUpdate, false, false},
-             {"unknown state", R"({"android":{"1.0":{"active":7}}})", held, true, AppState::Maintenance,
-              false, false},
-         }) {
-        StartDecision decision =
-            DecideStart(each.text, "1.0", each.held, each.hasFetched, AppState::Maintenance, false);
-        EXPECT_EQ(decision.appState, each.state) << each.what;
-        EXPECT_EQ(decision.isFatal, each.isFatal) << each.what;
-        const bool keeps = decision.authData.has_value() == each.held.has_value() &&
-                           (!each.held || decision.authData->msg == each.held->msg);
-        EXPECT_EQ(keeps, each.keepsEntry) << each.what;
+    for (const auto& each : cases) {
+        const auto decision = DecideStart(each.text, "1.0", AppState::Maintenance, false);
+        EXPECT_EQ(decision ? std::optional(decision->appState) : std::nullopt, each.state) << each.what;
+        EXPECT_EQ(decision && decision->authData, each.hasEntry) << each.what;
     }
 }
 
 TEST(StartFile, OptionsAreSwitches) {
     auto decide = [](const std::string& options, bool isDebug) {
-        return DecideStart("{\"android\":{\"1.0\":{\"active\":1,\"option\":" + options + "}}}", "1.0",
-                           AuthData{}, false, AppState::None, isDebug);
+        return *DecideStart("{\"android\":{\"1.0\":{\"active\":1,\"option\":" + options + "}}}", "1.0",
+                            AppState::None, isDebug);
     };
     EXPECT_EQ(decide("[]", false).isShowCouponBtn, std::nullopt);
     EXPECT_EQ(decide("[0]", false).isShowCouponBtn, true);

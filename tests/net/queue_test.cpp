@@ -74,10 +74,9 @@ TEST_F(QueueTest, FailuresAreRetriedInSilenceAndThenThePlayerIsAsked) {
 
 // At night the servers are away for a while, and the question waits for a finger that does not come.
 TEST_F(QueueTest, WhereTheGameGoesOnByItselfItGoesOnTryingUnlessSomebodyIsThere) {
-    bool& isRepeating = Data::GlobalData::Instance()->isAutoRetry;
-    static bool isWalking = false;
-    const auto rules = std::exchange(HttpManager::isWalkingByItself, [] { return isWalking; });
-    for (bool* reason : {&SleepMode::isSleepMode, &isRepeating, &isWalking}) {
+    static bool isPlaying = false;
+    const auto rules = std::exchange(isPlayingByItself, [] { return isPlaying; });
+    for (bool* reason : {&SleepMode::isSleepMode, &isPlaying}) {
         server.ClearJournal();
         server.Expect({.kind = Trouble::Refuse, .count = 5});
         HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));
@@ -106,7 +105,29 @@ TEST_F(QueueTest, WhereTheGameGoesOnByItselfItGoesOnTryingUnlessSomebodyIsThere)
         *reason = false;
         happened.clear();
     }
-    HttpManager::isWalkingByItself = rules;
+    isPlayingByItself = rules;
+}
+
+TEST_F(QueueTest, NobodyIsAskedAboutNewsThatNobodyWaitsFor) {
+    server.Expect({.kind = Trouble::Refuse, .count = 100});
+    HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None, Note("time"));
+    ASSERT_TRUE(Until([&] { return server.Journal().size() == 4; }));
+    for (int i = 0; i < 20; ++i) {
+        Frame(0.45);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_THAT(server.Journal(), SizeIs(4)) << "it can wait";
+    ASSERT_TRUE(Until([&] { return server.Journal().size() == 8; }));
+    EXPECT_THAT(happened, ElementsAre());
+
+    HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));
+    EXPECT_EQ(overlay, "full") << "also behind what the game has asked";
+    ASSERT_TRUE(Until([&] { return !happened.empty(); }));
+    EXPECT_THAT(happened, ElementsAre(RETRY));
+    server.ForgetTroubles();
+    pressOk();
+    ASSERT_TRUE(Until([&] { return happened.size() == 3; }));
+    EXPECT_THAT(happened, ElementsAre(RETRY, "time", "pets"));
 }
 
 TEST_F(QueueTest, WhoeverIsBackBeforeTheNetworkIsAskedNothing) {

@@ -15,6 +15,8 @@ using testing::SizeIs;
 
 namespace {
 
+constexpr const char* PETS = "/patch/real/Android/pets";
+
 // Somebody who asks for assets.
 class Asker : public Component {
 public:
@@ -35,7 +37,7 @@ protected:
     AssetBundleManager& Assets() { return *AssetBundleManager::Instance(); }
     AssetMapRef Ask(std::vector<AssetData> list, Asker& asker, bool showLoading = false) {
         auto loaded = std::make_shared<AssetMap>();
-        Assets().LoadAsset(std::move(list), loaded, {&asker, &Asker::Loaded}, showLoading);
+        Assets().LoadNeededAsset(std::move(list), loaded, {&asker, &Asker::Loaded}, showLoading);
         return loaded;
     }
 
@@ -48,7 +50,7 @@ protected:
     const AssetData nothing{"pets/0", "0", AssetKind::Template};
 };
 
-TEST_F(AssetsTest, SideRequestsRunOneAfterTheOther) {
+TEST_F(AssetsTest, NeededRequestsRunOneAfterTheOther) {
     Asker& asker = Object::Make("Asker").Add<Asker>();
     Asker& gone = Object::Make("Gone").Add<Asker>();
     const AssetMapRef both = Ask({golem, face, face}, asker);
@@ -65,10 +67,10 @@ TEST_F(AssetsTest, SideRequestsRunOneAfterTheOther) {
     EXPECT_FALSE(IsShown(DATA_FAULT));
 }
 
-TEST_F(AssetsTest, SideRequestsLeaveTheOverlayOfOthersAlone) {
+TEST_F(AssetsTest, NeededRequestsLeaveTheOverlayOfOthersAlone) {
     Asker& asker = Object::Make("Asker").Add<Asker>();
     auto isCovered = [&] { return player->Sees("LoadingFullScreen"); };
-    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 0.3f, .path = "/patch/real/Android/pets"});
+    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 0.3f, .path = PETS});
     Ask({golem}, asker, true);
     player->Until("the overlay", isCovered);
     ToAnswers(1);
@@ -80,6 +82,29 @@ TEST_F(AssetsTest, SideRequestsLeaveTheOverlayOfOthersAlone) {
     ToAnswers(2);
     player->Pass(0.2);
     EXPECT_TRUE(isCovered()) << "a game request is still under way";
+}
+
+TEST_F(AssetsTest, NobodyWaitsForWhatTheGameCanDoWithout) {
+    Asker& asker = Object::Make("Asker").Add<Asker>();
+    const char* const strangers[] = {"102011", "102012", "102013", "103011", "103012", "104012", "105012"};
+    const auto asked = [&] { return sandbox.Web().Journal().size(); };
+    size_t came = 0;
+    sandbox.Web().Expect({.kind = Trouble::Delay, .count = 6, .seconds = 1, .path = PETS});
+    for (const char* model : strangers)
+        Assets().LoadSpareAsset({{std::string("pets/") + model, model, AssetKind::Template}},
+                                std::make_shared<AssetMap>(), {&asker, [&](bool) { ++came; }});
+    player->Until("six requests side by side", [&] { return asked() == 6; });
+
+    Ask({golem}, asker, true);
+    ToAnswers(1);
+    ModelStage& stage = *Object::Instantiate(*LoadedBundles::FindTemplate("ModelStage")).Get<ModelStage>();
+    stage.ShowPet(110012);
+    EXPECT_TRUE(stage.Figure()) << "it is in memory";
+    EXPECT_EQ(came, 0u);
+    EXPECT_EQ(asked(), 7u);
+    Notices::ShowLoading(true, false);
+    player->Until("all of them", [&] { return came == std::size(strangers); });
+    EXPECT_TRUE(player->Sees("LoadingFullScreen")) << "a game request is still under way";
 }
 
 TEST_F(AssetsTest, DevelopersSeeWhatIsMissing) {
@@ -120,7 +145,6 @@ TEST_F(AssetsTest, WhatTheDeviceCannotKeepIsNotRecordedAsDownloaded) {
     Assets().AllDownloadStart();
     player->Until("an end", [&] { return Assets().allDownloadStep != AllDownloadStep::Download; });
     EXPECT_EQ(Assets().allDownloadStep, AllDownloadStep::Error);
-    EXPECT_TRUE(Assets().isDeviceFull) << "and the player is told so";
     for (const std::string bundle : {"pets/110012", "pets/100122"})
         EXPECT_FALSE(Assets().IsDownloaded(bundle, Assets().GetManifests().HashOf(bundle))) << bundle;
 }
@@ -164,29 +188,46 @@ TEST_F(AssetsTest, AStageShowsWhatWasWantedLast) {
     ASSERT_TRUE(layout);
     ModelStage& stage = *Object::Instantiate(*layout).Get<ModelStage>();
     auto isLoading = [&] { return player->Sees("Loading"); };
-    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 0.5f, .path = "/patch/real/Android/pets"});
+    sandbox.Web().Expect({.kind = Trouble::Delay, .count = 2, .seconds = 0.5f, .path = PETS});
     std::vector<std::string> came;
     auto note = [&](Object& figure) { came.push_back(figure.Name()); };
     stage.ShowPet(110012, note);
-    stage.ShowPet(100122, note);
+    stage.ShowPet(102011, note);
     player->Pass(0.2);
     EXPECT_FALSE(isLoading()) << "not for a moment";
     player->Until("the loading mark", isLoading);
     player->Until("a model", [&] { return stage.Figure(); });
     player->Pass(0.1);
     EXPECT_FALSE(isLoading());
-    EXPECT_THAT(came, ElementsAre("100122"));
+    EXPECT_THAT(came, ElementsAre("102011"));
     EXPECT_TRUE(stage.Play("attack"));
     EXPECT_FALSE(stage.Play("fly to the moon"));
 
-    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 0.5f, .path = "/patch/real/Android/pets"});
+    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 0.5f, .path = PETS});
     stage.ShowPet(102013);
     player->Until("the loading mark", isLoading);
     EXPECT_FALSE(stage.Figure()) << "nobody stands in for the one who is late";
 
-    stage.ShowPet(110012, note);
+    stage.ShowPet(103011, note);
     stage.Clear();
     player->Pass(1);
     EXPECT_FALSE(stage.Figure());
     EXPECT_THAT(came, SizeIs(1));
+}
+
+TEST_F(AssetsTest, AStageStaysEmptyUntilItsFigureCanBeHad) {
+    ModelStage& stage = *Object::Instantiate(*LoadedBundles::FindTemplate("ModelStage")).Get<ModelStage>();
+    std::vector<std::string> came;
+    const auto fail = [&] {
+        sandbox.Web().Expect({.count = 1000, .path = PETS});
+        stage.ShowPet(110012, [&](Object& figure) { came.push_back(figure.Name()); });
+        player->Until("the end of all attempts", [&] { return !Assets().IsLoading(); });
+        sandbox.Web().ForgetTroubles();
+        player->Pass(1);
+        EXPECT_FALSE(stage.Figure() || player->Sees("Loading") || player->Sees("PopupOk"));
+    };
+    fail();
+    player->Pass(AssetBundleManager::SPARE_AGAIN);
+    player->Until("the figure", [&] { return stage.Figure(); });
+    EXPECT_THAT(came, ElementsAre("110012"));
 }

@@ -32,7 +32,6 @@ void ForgetProcess() {
     StartState::isDebug = false;
     StartState::authData = AuthData{};
     StartState::appState = AppState::None;
-    StartState::hasFetched = false;
     ResMgr::RestartDone();
     AtRestart::ForgetAll();
     DataManager::Delete();

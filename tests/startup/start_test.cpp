@@ -1,6 +1,7 @@
 // From the launch to the title, whatever the servers say.
-#include "core/global/global_data.h"
+#include "core/notices.h"
 #include "core/res_mgr.h"
+#include "engine/toolkit/widget/panel.h"
 #include "tests/startup/client.h"
 
 using testing::Contains;
@@ -54,39 +55,49 @@ TEST_F(StartTest, TheEntryDecidesTheState) {
     }
 }
 
-TEST_F(StartTest, WithoutTheStartFileOnlyARunningClientGoesOn) {
-    sandbox.Web().Expect({.kind = Trouble::Refuse, .path = "/c_auth"});
-    Launch();
-    ToText("The server cannot be reached");
-    EXPECT_TRUE(IsShown("서버에 연결할 수 없습니다"));
-    player->Pass(60);
-    EXPECT_TRUE(IsShown("서버에 연결할 수 없습니다")) << "there is all the time to read it";
-    player->Touch("Retry");
-    ToTitle();
-    sandbox.Patch().Change([](StartFile& file) { file.isUnreadable = true; });
-    ResMgr::LoadInit();
-    Restarts();
-    EXPECT_EQ(StartState::appState, AppState::Error);
-    EXPECT_EQ(Data::GlobalData::Instance()->GetGameServerUrl("game_ko"), sandbox.Address() + "/game_ko");
+TEST_F(StartTest, WithoutServersEveryStartSaysSoUntilATouchTriesAgain) {
+    const auto restart = [&] {
+        Notices::Show("", "하나");
+        ToText("하나");
+        Notices::ShowLoading(true, false);
+        ResMgr::LoadInit();
+        ToScene("Init");
+    };
+    const struct {
+        std::string path;
+        int attempts;
+    } lost[] = {{"/c_auth", 1}, {"/patch/real/Android/Android", 4}, {"/patch/real/Android/db_tutorial", 4}};
+    for (const auto& [path, attempts] : lost)
+        for (const bool isRestart : {false, true}) {
+            SCOPED_TRACE(path + (isRestart ? " at a restart" : ""));
+            std::filesystem::remove_all(device);
+            sandbox.Web().Expect({.kind = Trouble::Drop, .count = 1000, .path = path});
+            sandbox.Web().ClearJournal();
+            isRestart ? restart() : Launch();
+            ToText("The server cannot be reached");
+            const auto isLost = [&](const WebRequest& request) { return request.path.starts_with(path); };
+            EXPECT_EQ(std::ranges::count_if(sandbox.Web().Journal(), isLost), attempts);
+            player->Pass(10);
+            EXPECT_TRUE(IsShown("서버에 연결할 수 없습니다")) << "there is all the time to read it";
+            EXPECT_FALSE(IsShown("하나") || ResMgr::IsHurried());
+            sandbox.Web().ForgetTroubles();
+            player->Touch("Retry");
+            ToTitle();
+            player->Pass(2);
+            EXPECT_FALSE(IsShown(NETWORK_FAULT) || IsShown("하나"));
+        }
 }
 
-TEST_F(StartTest, WithoutAssetsThereIsAWayBack) {
-    const Trouble nothingComes{.kind = Trouble::Drop, .count = 1000, .path = "/patch/"};
-    sandbox.Web().Expect(nothingComes);
+TEST_F(StartTest, AServerThatTakesItsTimeLeavesNobodyInTheDark) {
+    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 1, .path = "/c_auth"});
     Launch();
-    ToText("The server cannot be reached");
-    EXPECT_THAT(Fetched(true), testing::SizeIs(4)) << "attempts";
-    sandbox.Web().ForgetTroubles();
-    player->Touch("Retry");
+    player->Pass(0.9);
+    const Panel& page = *World::Current().FindObject("Page")->Get<Panel>();
+    EXPECT_EQ(page.Alpha(), 0) << "most starts take no longer";
+    player->Pass(0.8);
+    EXPECT_EQ(page.Alpha(), 1);
+    EXPECT_TRUE(IsShown("Loading"));
     ToTitle();
-    sandbox.Web().Expect(nothingComes);
-    ResMgr::LoadInit();
-    ToText(NETWORK_FAULT);
-    sandbox.Web().ForgetTroubles();
-    player->Touch(OK);
-    Restarts();
-    player->Pass(2);
-    EXPECT_FALSE(IsShown(NETWORK_FAULT)) << "what waited in the old host is gone";
 }
 
 TEST_F(StartTest, ABrokenTransferIsNeverTakenForABundle) {
@@ -94,21 +105,17 @@ TEST_F(StartTest, ABrokenTransferIsNeverTakenForABundle) {
         std::filesystem::remove_all(device);
         sandbox.Web().Expect({.kind = kind, .count = 3, .path = "/patch/real/Android/db_tutorial"});
         Launch();
-        ToTitle();
-        EXPECT_FALSE(IsShown(NETWORK_FAULT)) << "the fourth attempt brings it";
+        ToTitle();  // the fourth attempt brings it
 
         std::filesystem::remove_all(device);
         sandbox.Web().Expect({.kind = kind, .count = 4, .path = "/patch/real/Android/db_tutorial"});
         Launch();
-        ToTitle();
-        ToText(NETWORK_FAULT);
+        ToText("The server cannot be reached");
         std::error_code none;
         for (const auto& file : std::filesystem::directory_iterator(device + "/bundles", none))
             EXPECT_THAT(file.path().filename().string(), Not(testing::StartsWith("db_tutorial")));
-        player->Touch(OK);
-        Restarts();
-        player->Pass(2);
-        EXPECT_FALSE(IsShown(NETWORK_FAULT));
+        player->Touch("Retry");
+        ToTitle();
     }
 }
 

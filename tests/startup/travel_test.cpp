@@ -49,6 +49,12 @@ TEST_F(TravelTest, NewDataDuringPlayLeadsBackToTheTitle) {
     EXPECT_THAT(Fetched(), ElementsAre("scene/title"));
     Travel();
     EXPECT_FALSE(IsShown(PATCHED)) << "the new version is known now";
+
+    sandbox.Patch().ReplaceBundle("colorset");
+    ResMgr::LoadInit();  // for another reason
+    Restarts();
+    Travel();
+    EXPECT_FALSE(IsShown(PATCHED)) << "it has come with the restart";
 }
 
 TEST_F(TravelTest, TheLastDestinationCounts) {
@@ -73,7 +79,7 @@ TEST_F(TravelTest, TheClientRestartsFromAnywhere) {
         std::function<void()> go;
     } cases[] = {
         {"the start itself", [&] { ToScene("Init"); }},
-        {"the first assets", [&] { player->Until("the reset", [] { return !ResMgr::IsRestarting(); }); }},
+        {"the first assets", [&] { player->Until("their list", [] { return Assets().IsLoading(); }); }},
         {"the title", [&] { ToTitle(); }},
         {"the tables",
          [&] {
@@ -182,11 +188,16 @@ TEST_F(TravelTest, AFullDownloadGoesOnWhereItBroke) {
     ToText("MB");
     const int all = Assets().allDownloadCountMax;
     ToText("(" + std::to_string(all) + "/" + std::to_string(all) + ")");  // all have been checked
-    sandbox.Web().Expect({.kind = Trouble::Cut, .count = 3, .path = "/patch/real/Android/tutorialimage"});
+    const std::string missing = "/patch/real/Android/atlas/petface/100";
+    sandbox.Web().Expect({.status = 404, .path = missing});
+    sandbox.Web().Expect({.kind = Trouble::Cut, .count = 4, .path = "/patch/real/Android/tutorialimage"});
     player->Touch(OK);
-    ToText(NETWORK_FAULT);
-    EXPECT_EQ(Assets().allDownloadStep, AllDownloadStep::Error);
-    const int done = Assets().allDownloadCount;
+    for (const std::string& answer : {OK, CANCEL}) {
+        ToText("재시도 하시겠습니까?");
+        EXPECT_EQ(Assets().allDownloadStep, AllDownloadStep::Download);
+        player->Touch(answer);
+    }
+    const int done = Assets().allDownloadCount - 1;  // but for the one that is missing
     EXPECT_GT(done, 0);
 
     Launch();

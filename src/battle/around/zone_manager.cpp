@@ -25,7 +25,12 @@ namespace {
 
 const AtRestart forgetVisit(&ZoneManager::Delete);
 [[maybe_unused]] const bool entered =
-    (HttpManager::isWalkingByItself = [] { return FieldScreen::current && ZoneManager::Instance().isAuto; }, true);
+    (isPlayingByItself =
+         [] {
+             return Data::GlobalData::Instance()->isAutoRetry ||
+                    (FieldScreen::current && ZoneManager::Instance().isAuto);
+         },
+     true);
 
 template <class Table, class Row>
 RowRef<Row> Find(const std::shared_ptr<const Table>& table, OrderedMap<int, Row> Table::* rows, int key,

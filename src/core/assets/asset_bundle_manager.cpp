@@ -22,6 +22,7 @@ COMPONENT(AssetBundleManager)
 namespace {
 
 constexpr const char* RECORD_FILE = "download_asset_data.bin";
+constexpr size_t SPARES_AT_ONCE = 6;
 
 // A network that wants a sign-in answers everything with a page of its own.
 bool IsVersion(std::string_view text) {
@@ -82,12 +83,18 @@ void AssetBundleManager::Created() {
 
 bool AssetBundleManager::IsLoading() const {
     return (main_ && main_->done < main_->entries.size()) || sceneTask_.IsRunning() ||
-           sideTask_.IsRunning() || openedAt_ != 0;
+           sideTask_.IsRunning() || IsSpareAwaited() || openedAt_ != 0;
 }
 
-// The new scene comes out of the dark when it has been drawn with all its pictures. On a device that is slow
-// with them those in sight are enough, on a very slow one the backdrop. A loading picture that is gone in a
-// moment is not shown at all: the dark covers it, and nothing blinks.
+// By somebody who is still there.
+bool AssetBundleManager::IsSpareAwaited() const {
+    const auto isAwaited = [](const auto& request) { return static_cast<bool>(request.callback); };
+    return std::ranges::any_of(spareStack_, isAwaited) || std::ranges::any_of(spares_, isAwaited);
+}
+
+// The new scene comes out of the dark when it has been drawn with all its figures and pictures. Where they
+// take longer the pictures in sight are enough, on a very slow device the backdrop. A loading picture that is
+// gone in a moment is not shown at all: the dark covers it, and nothing blinks.
 void AssetBundleManager::LiftCurtain() {
     constexpr double FOR_ALL = 2, LONGEST_DARK = 6, WORTH_SHOWING = 0.4;
     Renderer* renderer = Renderer::Current();
@@ -98,7 +105,7 @@ void AssetBundleManager::LiftCurtain() {
         const Gpu& gpu = renderer->Driver();
         if (inTheDark >= LONGEST_DARK) return IsBackdropThere(gpu);
         if (renderer->DrawnFrame() < openedAt_) return false;
-        return inTheDark < FOR_ALL ? !gpu.IsExpecting() : !gpu.IsShort();
+        return inTheDark < FOR_ALL ? !IsSpareAwaited() && !gpu.IsExpecting() : !gpu.IsShort();
     };
     if (renderer && !isReady()) return;
     if (World::Current().ActiveScene() == "Loading" && inTheDark < WORTH_SHOWING) return;
@@ -113,6 +120,12 @@ void AssetBundleManager::AfterFrame() {
     if (isFileSave_) {
         isFileSave_ = false;
         FileSaveLoad::SaveFile(downloadAssetData_, RECORD_FILE, false);
+    }
+    std::erase_if(spares_, [](const Spare& each) { return !each.task.IsRunning(); });
+    while (spares_.size() < SPARES_AT_ONCE && !spareStack_.empty()) {
+        SideRequest newest = std::move(spareStack_.back());  // that is what the player looks at now
+        spareStack_.pop_back();
+        if (newest.callback) BeginSpare(std::move(newest));
     }
     if (sideTask_.IsRunning()) return;
     HideSideOverlay();  // a task that broke off has left it
@@ -243,28 +256,37 @@ Task AssetBundleManager::LoadSceneTask(AssetData scene) {
     source_.progress = 1;
 }
 
-void AssetBundleManager::LoadAsset(std::vector<AssetData> list, AssetMapRef loaded, AssetResult callback,
-                                   bool showLoading) {
+void AssetBundleManager::LoadNeededAsset(std::vector<AssetData> list, AssetMapRef loaded,
+                                         AssetResult callback, bool showLoading) {
     if (loaded)
         loadAssetStack_.push_back({std::move(list), std::move(loaded), std::move(callback), showLoading});
 }
 
 void AssetBundleManager::LoadSpareAsset(std::vector<AssetData> list, AssetMapRef loaded,
                                         AssetResult callback) {
-    loadAssetStack_.push_back({std::move(list), std::move(loaded), std::move(callback), false, true});
+    const bool isAtHand = std::ranges::all_of(
+        list, [](const AssetData& each) { return LoadedBundles::Get(each.assetBundleName) != nullptr; });
+    SideRequest request{std::move(list), std::move(loaded), std::move(callback), false, true};
+    isAtHand ? BeginSpare(std::move(request)) : spareStack_.push_back(std::move(request));
+}
+
+void AssetBundleManager::BeginSpare(SideRequest request) {
+    AssetResult callback = request.callback;
+    TaskHandle task = Run(LoadOnTheSide(std::move(request)));
+    spares_.push_back({std::move(callback), std::move(task)});
 }
 
 Task AssetBundleManager::LoadOnTheSide(SideRequest request) {
     if (request.showLoading && Notices::overlay == 0) sideOverlay_ = Notices::ShowLoading(true, false);
     CheckCash();
-    if (!manifests_.Server()) co_await manifests_.Ensure();
+    if (!manifests_.Server() && !request.isSpare) co_await manifests_.Ensure();
     auto run = std::make_shared<LoadRun>();
     run->target = std::make_shared<AssetMap>();
     run->isSpare = request.isSpare;
     for (const AssetData& asset : request.list) run->AddWithDependencies(asset, *this);
     co_await LoadAll(run, *this);
 
-    HideSideOverlay();
+    if (!request.isSpare) HideSideOverlay();
     *request.loaded = std::move(*run->target);
     request.callback(run->failed);
 }
@@ -312,7 +334,10 @@ void AssetBundleManager::DisposeAsset() {
     ClearLoadAsset();
     openedAt_ = 0;
     loadAssetStack_.clear();
+    spareStack_.clear();
+    spares_.clear();
     sideOverlay_ = 0;
     nextSceneData_.reset();
     allDownloadStep = AllDownloadStep::None;
+    versionString_.clear();
 }

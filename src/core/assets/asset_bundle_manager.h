@@ -20,7 +20,8 @@ std::string GetPlatformName();
 
 // Every asset that the client shows or reads is asked for here by bundle and name, loaded once, and found
 // again by its name alone. A scene change fills the pending list and names the next scene; the loading
-// scene then runs StartAssetLoadAddList. Screens load models on the side with LoadAsset.
+// scene then runs StartAssetLoadAddList. Whatever comes beside that is a LoadSpareAsset, unless the game
+// cannot go on without it.
 class AssetBundleManager : public TSingletonMonoDD<AssetBundleManager>, public FullDownload {
 public:
     static constexpr float TIME_OUT = 600;
@@ -55,12 +56,14 @@ public:
     // Opens a scene with all that it needs, once it is loaded. Asked again while it is on its way: nothing.
     void LoadScene(std::string bundle, std::string scene);
 
-    // Loads assets beside the game into `loaded`, which then holds exactly these. One request after the
-    // other.
-    void LoadAsset(std::vector<AssetData> list, AssetMapRef loaded, AssetResult callback, bool showLoading);
-    // The same for what the game can do without, like the clothes of other players: nobody is told of a
-    // failure, but the callback.
+    // Loads what the game can do without, like a figure to look at, into `loaded`, which then holds exactly
+    // these. In silence: only the callback hears of a failure. Its place stays empty, and whoever still wants
+    // it asks anew at the next look, and SPARE_AGAIN seconds later.
     void LoadSpareAsset(std::vector<AssetData> list, AssetMapRef loaded, AssetResult callback);
+    static constexpr float SPARE_AGAIN = 20;
+    // The same for what the player has to wait for, one request after the other.
+    void LoadNeededAsset(std::vector<AssetData> list, AssetMapRef loaded, AssetResult callback,
+                         bool showLoading);
 
     // The asset of that name, or none. A miss with isShowError ends in the data-error message.
     template <class T>
@@ -88,8 +91,16 @@ private:
         bool isSpare = false;
     };
 
+    // One that is under way, and who waits for it.
+    struct Spare {
+        AssetResult callback;
+        TaskHandle task;
+    };
+
     Task LoadSceneTask(AssetData scene);
     Task LoadOnTheSide(SideRequest request);
+    void BeginSpare(SideRequest request);
+    bool IsSpareAwaited() const;
     void HideSideOverlay();
     void LiftCurtain();
     const Asset* Find(const std::string& name, AssetKind kind, bool isShowError);
@@ -113,6 +124,8 @@ private:
     double openedTime_ = 0;
     std::deque<SideRequest> loadAssetStack_;
     TaskHandle sideTask_;
+    std::vector<SideRequest> spareStack_;
+    std::vector<Spare> spares_;
     int sideOverlay_ = 0;
 };
 

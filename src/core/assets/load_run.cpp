@@ -71,7 +71,7 @@ void LoadRun::AddWithDependencies(const AssetData& entry, const AssetBundleManag
 Task LoadAll(std::shared_ptr<LoadRun> run, AssetBundleManager& manager) {
     if (run->entries.empty()) co_return;
     if (!manager.GetManifests().Server()) {
-        ReportDataError("ManiFest file is null");
+        if (!run->isSpare) ReportDataError("ManiFest file is null");
         run->failed = true;
         co_return;
     }
@@ -87,9 +87,9 @@ Task LoadAll(std::shared_ptr<LoadRun> run, AssetBundleManager& manager) {
         const AssetData& asset = run->entries[run->done];
         if (run->IsThere(asset)) continue;
         const TaskHandle loading = run->bundles[asset.assetBundleName];
-        source.Watch(asset.assetBundleName);
+        if (!run->isSpare) source.Watch(asset.assetBundleName);
         if (loading.IsRunning()) co_await loading;
-        source.progress = 1;
+        if (!run->isSpare) source.progress = 1;
         BundleRef bundle = LoadedBundles::Get(asset.assetBundleName);
         if (!bundle || !LoadObject(*bundle, asset, *run->target)) run->failed = true;
     }

@@ -22,27 +22,17 @@ AppState StateOf(int active, AppState otherwise) {
 
 }  // namespace
 
-StartDecision DecideStart(const std::optional<std::string>& text, const std::string& version,
-                          const std::optional<AuthData>& held, bool hasFetched, AppState state,
-                          bool isDebug) {
-    StartDecision decision;
+std::optional<StartDecision> DecideStart(const std::string& text, const std::string& version, AppState state,
+                                         bool isDebug) {
     Auth auth;
     std::string error;
-    if (!text || !ReadJson(*text, auth, &error)) {
-        if (text) Log::Error("CheckAuth() unreadable start-up file - ", error);
-        decision.appState = held ? AppState::Error : AppState::AppUpdate;
-        decision.authData = held;
-        decision.isFatal = !hasFetched;
-        return decision;
+    if (!ReadJson(text, auth, &error)) {
+        Log::Error("CheckAuth() unreadable start-up file - ", error);
+        return std::nullopt;
     }
-    decision.isFetched = true;
     const AuthData* entry = auth.android.Get(version);
-    if (!entry) {
-        decision.appState = AppState::AppUpdate;
-        return decision;
-    }
-    decision.authData = *entry;
-    decision.appState = StateOf(entry->active, state);
+    if (!entry) return StartDecision{.appState = AppState::AppUpdate};
+    StartDecision decision{.appState = StateOf(entry->active, state), .authData = *entry};
     if (!entry->option.empty()) {
         decision.isShowCouponBtn = entry->option[0] < 1;
         decision.switchesDebugOn = !isDebug && entry->option.size() > 1 && entry->option[1] >= 1;

@@ -25,7 +25,7 @@ struct Auth {
     FIELDS(Auth, android)
 };
 
-enum class AppState { None, Maintenance, AppSelectUpdate, AppUpdate, Error };
+enum class AppState { None, Maintenance, AppSelectUpdate, AppUpdate };
 
 // What the client knows of the start-up file. It outlives restarts within one process.
 struct StartState {
@@ -33,20 +33,17 @@ struct StartState {
     static inline std::string version;
     static inline std::optional<AuthData> authData = AuthData{};
     static inline AppState appState = AppState::None;
-    static inline bool hasFetched = false;  // the file was read once
 };
 
-// What follows from a fetch of the start-up file.
+// What follows from the start-up file.
 struct StartDecision {
     AppState appState = AppState::None;
-    std::optional<AuthData> authData;
-    bool isFetched = false;
-    std::optional<bool> isShowCouponBtn;
+    std::optional<AuthData> authData = std::nullopt;
+    std::optional<bool> isShowCouponBtn = std::nullopt;
     bool switchesDebugOn = false;
-    bool isFatal = false;  // nothing to go on with: the first fetch of the process failed
 };
 
-// `text` is none when the fetch failed; a text that cannot be read counts as failed too. `held` and
-// `state` are what an earlier visit decided.
-StartDecision DecideStart(const std::optional<std::string>& text, const std::string& version,
-                          const std::optional<AuthData>& held, bool hasFetched, AppState state, bool isDebug);
+// None for a text that cannot be read, such as the page of a network that wants a sign-in. `state` is what an
+// earlier visit decided.
+std::optional<StartDecision> DecideStart(const std::string& text, const std::string& version, AppState state,
+                                         bool isDebug);

@@ -179,6 +179,9 @@ std::shared_ptr<Http::Exchange> Prepare(std::string address, const HttpOptions& 
     curl_easy_setopt(easy, CURLOPT_MAXREDIRS, MAX_REDIRECTS);
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, static_cast<long>(exchange->options.timeout * 1000));
+    curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, Http::longestSilence);
+    curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, Http::longestSilence);
+    curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(easy, CURLOPT_MAXFILESIZE_LARGE, static_cast<curl_off_t>(exchange->options.maxBytes));
     curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, self->reason);
     curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, TakeHeader);

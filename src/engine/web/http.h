@@ -31,6 +31,8 @@ struct HttpAnswer {
     std::vector<std::pair<std::string, std::string>> headers;
 
     bool Ok() const { return error == HttpError::None; }
+    // The server is there, but has nothing at that address.
+    bool IsMissing() const { return error == HttpError::Status && code == 404; }
     // The value of a header in any spelling of its name, or an empty text.
     std::string_view Header(std::string_view name) const;
 };
@@ -77,6 +79,9 @@ public:
     };
     Waiting<const HttpAnswer&> operator co_await() & { return Waiting<const HttpAnswer&>(*this); }
     Waiting<HttpAnswer> operator co_await() && { return Waiting<HttpAnswer>(*this); }
+
+    // Seconds to connect, and without a word from the server, after which an exchange has timed out.
+    static inline long longestSilence = 20;
 
     // Moves all exchanges on. Each frame does it; a program without frames calls it by itself.
     static void Poll();

@@ -71,11 +71,12 @@ bool MayAsk(std::optional<UptimeClock::time_point>& before) {
 void NewDay::Begin() {
     NewDay* day = Current();
     const bool isFirst = day && !std::exchange(day->isSignedIn_, true);
+    const LoadingOption option = isFirst ? LoadingOption::Full : LoadingOption::None;
     // Before the tables are read, on the meadow, no quest can be known; the way to the town asks for all.
     if (!DataManager::Instance().isInit) return;
     for (const QUEST_TYPE type :
          {QUEST_TYPE::MAIN, QUEST_TYPE::DAILY, QUEST_TYPE::WEEKLY, QUEST_TYPE::MONTHLY, QUEST_TYPE::SUB})
-        Ask(P_GUILD_QUEST_LIST{.type = type}, LoadingOption::Full);
+        Ask(P_GUILD_QUEST_LIST{.type = type}, option);
     if (!day || isFirst) return;
     Ask(P_DAILY_STAGE_INFO(), LoadingOption::None);
     TimeGifts::BeginDay();

@@ -84,9 +84,6 @@ bool TitleScene::CheckAppState(bool hidePopup) {
                           DisplayText(StartState::authData ? StartState::authData->msg : ""),
                           &ResMgr::LoadInit);
             return false;
-        case AppState::Error:
-            Notices::Show(DisplayText("오류"), DisplayText("통신 오류가 발생하였습니다."), &ResMgr::LoadInit);
-            return false;
     }
     return false;
 }

@@ -1,4 +1,5 @@
-// What the scene changer loads for the title, the lobby, a battle and the arena.
+// What the scene changer loads for the title, the lobby, a battle and the arena. The summoner's weapon and
+// the companion come by themselves: the game can do without.
 #include "core/res_mgr.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/arena/colosseum_user_data.h"
@@ -23,7 +24,6 @@ ResMgr::Plan LobbyPlan() {
     Add(plan.assets, LOBBY_ATLASES);
     Add(plan.assets, LOBBY_MODELS);
     plan.assets.push_back(Data::UserData::Instance().Gender == 0 ? MALE : FEMALE);
-    AddWeapon(plan.assets);
     Add(plan.assets, LOBBY_END);
     return plan;
 }

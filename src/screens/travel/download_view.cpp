@@ -23,7 +23,7 @@ void DownloadView::Started() {
 }
 
 void DownloadView::AllDownloadStart() {
-    AssetBundleManager::Instance()->AllDownloadStart();
+    AssetBundleManager::Instance()->AllDownloadStart(CanFollowLater());
 }
 
 void DownloadView::Frame() {
@@ -50,15 +50,13 @@ void DownloadView::Frame() {
             show("데이터를 다운로드 하는 중입니다. ({0}/{1})");
             break;
         case AllDownloadStep::Complete:
-            show("데이터 다운로드가 완료 되었습니다.");
+            if (!assets.followsLater) show("데이터 다운로드가 완료 되었습니다.");
             assets.allDownloadStep = AllDownloadStep::End;
             Finish();
             break;
         case AllDownloadStep::Error:
             if (std::exchange(isFaultTold_, true)) break;
-            Notices::ShowRestart(assets.isDeviceFull
-                                     ? "데이터를 저장할 수 없습니다.\n저장 공간을 확인해 주세요."
-                                     : "통신 오류가 발생하였습니다.\n타이틀로 이동합니다.");
+            Notices::ShowRestart("데이터를 저장할 수 없습니다.\n저장 공간을 확인해 주세요.");
             break;
         default:
             break;

@@ -22,6 +22,8 @@ protected:
     virtual void AskForDownload() = 0;
     // Until then the question waits.
     virtual bool MayAsk() const { return true; }
+    // Whatever does not come now comes when it is needed.
+    virtual bool CanFollowLater() const { return false; }
     virtual void Finish() = 0;
 
 private:

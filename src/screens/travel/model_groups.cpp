@@ -5,7 +5,6 @@
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
-#include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/stages.h"
 #include "engine/log.h"
@@ -66,14 +65,6 @@ void AddLabyMonster(std::vector<AssetData>& list, int labyStageIdx) {
             if (const auto* monster = labyrinth->LabyMonster.Get(id))
                 list.push_back(PetModel(monster->m_nmodelprefep));
     AddYoungMonsters(list, stage->nYoungMonsterIdx);
-}
-
-void AddWeapon(std::vector<AssetData>& list) {
-    const auto& weapon =
-        UserData::Instance().GetEquipItem(SummonerInfoUI::SLOT_TYPE::PVE, SummonerInfoUI::ITEM_SLOT::WEAPON);
-    const auto row =
-        FindRow(DataManager::Instance()._EquipItems, &JsonData::EquipItems::equip_items, weapon->sidx);
-    if (row) list.push_back(Weapon(row->m_strIcon));
 }
 
 void AddBattleScreen(std::vector<AssetData>& list) {

@@ -5,8 +5,8 @@
 #include "core/assets/asset_data.h"
 #include "data/model/pets/decks.h"
 
-// Groups of assets that depend on the player and on what is fought: models, weapon, map. Rows that are
-// missing only make a list shorter.
+// Groups of assets that depend on the player and on what is fought: models, map. Rows that are missing only
+// make a list shorter.
 namespace AssetGroups {
 
 // The pets of a deck that are among `pets`.
@@ -17,8 +17,6 @@ void AddOwnDeck(std::vector<AssetData>& list);
 void AddMonster(std::vector<AssetData>& list, int battleID);
 // The same for a floor of a labyrinth.
 void AddLabyMonster(std::vector<AssetData>& list, int labyStageIdx);
-// What the player's summoner holds.
-void AddWeapon(std::vector<AssetData>& list);
 // What every battle needs on its screen, behind the units' models.
 void AddBattleScreen(std::vector<AssetData>& list);
 

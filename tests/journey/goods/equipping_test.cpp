@@ -22,8 +22,8 @@ protected:
 
     void Open(const std::string& manager, const std::string& popups, ItemTab tab) {
         const auto loaded = std::make_shared<AssetMap>();
-        AssetBundleManager::Instance()->LoadAsset({{"ui/equipping", "UsePopups", AssetKind::Template}},
-                                                  loaded, {}, false);
+        AssetBundleManager::Instance()->LoadNeededAsset({{"ui/equipping", "UsePopups", AssetKind::Template}},
+                                                        loaded, {}, false);
         client->Until("the popups", [&] { return loaded->contains("UsePopups"); });
         if (Object* before = World::Current().FindObject("Things")) before->Destroy();
         const auto window = Template::Read(R"(<ScreenRoot name="Things" depth="4">

@@ -77,8 +77,10 @@ bool SummonerAppearance::MakeShot() const {
     body.SetLayer(Layers::Number("MiniMap"));
     auto* model = body.Get<SummonerAppearance>();
     if (model && model->_ShotCamera) {
-        model->ChangeSkin(look_);
-        if (model->_Skin) model->_Skin->PutWeaponAway();  // a staff is as high as the face
+        SummonerLook bare = look_;
+        bare.weapon = 0;  // nothing that would have to be loaded
+        model->ChangeSkin(bare);
+        if (model->_Skin) model->_Skin->PutWeaponAway();  // it is as high as the face
         const TextureRef face =
             FacePicture::shotFace ? FacePicture::shotFace : Texture::MakeTarget(SIZE, SIZE);
         model->_ShotCamera->SetTarget(face);

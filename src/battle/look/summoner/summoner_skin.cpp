@@ -38,33 +38,48 @@ void SummonerSkin::ChangeWeapon(int weaponIdx) {
         isChanged = true;
         return;
     }
+    weaponIdx_ = weaponIdx;
     weaponIcon_ = icon;
     kind_ = row ? row->m_btitemtype : static_cast<int>(ITEM_TYPE::SWORD);
-    if (LoadedBundles::Holding(BundlePart::Template, icon)) return AssetLoadComplete(icon);
-    loaded_->clear();
-    AssetBundleManager::Instance()->LoadAsset({{"weapon/" + icon, icon, AssetKind::Template}}, loaded_,
-                                              {this, [this, icon](bool) { AssetLoadComplete(icon); }}, true);
+    LayWeaponDown();
+    if (LoadedBundles::Holding(BundlePart::Template, icon)) return AssetLoadComplete(icon, false);
+    AssetBundleManager::Instance()->LoadSpareAsset(
+        {{"weapon/" + icon, icon, AssetKind::Template}}, loaded_,
+        {this, [this, icon](bool isMissing) { AssetLoadComplete(icon, isMissing); }});
 }
 
-void SummonerSkin::AssetLoadComplete(const std::string& icon) {
-    if (icon == weaponIcon_) ChangeWeaponModel(LoadedBundles::FindTemplate(icon));
+void SummonerSkin::AssetLoadComplete(const std::string& icon, bool isMissing) {
+    if (icon != weaponIcon_) return;
+    isChanged = true;  // also without a weapon: it may be long in coming
+    if (!isMissing) return ChangeWeaponModel(LoadedBundles::FindTemplate(icon));
+    weaponIcon_.clear();
+    CancelCall<&SummonerSkin::AskAgain>();
+    CallAfter<&SummonerSkin::AskAgain>(AssetBundleManager::SPARE_AGAIN, TimeKind::Unscaled);
+}
+
+void SummonerSkin::AskAgain() {
+    if (weaponIcon_.empty()) ChangeWeapon(weaponIdx_);
+}
+
+void SummonerSkin::LayWeaponDown() {
+    if (!_Weapon) return;
+    _Weapon->SetActive(false);
+    _Weapon->Destroy();
+    _Weapon = nullptr;
 }
 
 void SummonerSkin::ChangeWeaponModel(const TemplateRef& model) {
-    isChanged = true;  // nothing more will come of a weapon without model or place
     if (!model) return;
-    if (_Weapon) {
-        _Weapon->SetActive(false);
-        _Weapon->Destroy();
-    }
     const Ref<Object>& place = kind_ == static_cast<int>(ITEM_TYPE::BOW)     ? _BowPos
                                : kind_ == static_cast<int>(ITEM_TYPE::STAFF) ? _StaffPos
                                                                              : _SwordPos;
     if (!place) return;
     _Weapon = &Object::Instantiate(*model, place.get());
     _Weapon->SetLayer(Owner().Layer());
+    if (isAway_) PutWeaponAway();
 }
 
 void SummonerSkin::PutWeaponAway() {
+    isAway_ = true;
     if (_Weapon) _Weapon->SetActive(false);
 }

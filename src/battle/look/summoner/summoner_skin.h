@@ -16,7 +16,8 @@ public:
     // Numbers beyond the list are limited to it.
     void ChangeHair(int number);
     void ChangeHairColor(const Color& color);
-    // Loads the model if need be. A weapon that no row knows is the plain sword.
+    // Loads the model if need be; until it comes the hand is empty. A weapon that no row knows is the plain
+    // sword.
     void ChangeWeapon(int weaponIdx);
     // It is still there, but in nobody's way.
     void PutWeaponAway();
@@ -24,15 +25,19 @@ public:
     bool isChanged = false;  // the last change is complete, the weapon included
 
 private:
-    void AssetLoadComplete(const std::string& icon);
+    void AssetLoadComplete(const std::string& icon, bool isMissing);
     void ChangeWeaponModel(const TemplateRef& model);
+    void LayWeaponDown();
+    void AskAgain();
 
     Ref<Object> _SwordPos, _StaffPos, _BowPos;
     std::vector<Ref<Card>> _Hair;
     Ref<Object> _Weapon;
     int hairNumber_ = 0;
+    int weaponIdx_ = 0;
     int kind_ = 0;            // of the weapon
-    std::string weaponIcon_;  // mounted or on its way
+    std::string weaponIcon_;  // mounted or on its way; what could not be had is forgotten
+    bool isAway_ = false;
     AssetMapRef loaded_ = std::make_shared<AssetMap>();
 
     FIELDS(SummonerSkin, _SwordPos, _StaffPos, _BowPos, _Hair, _Weapon)

@@ -67,8 +67,8 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
     const std::string cached = BundleCache::PathOf(name, hash);
     co_await ReadFile(name, cached, hash);
     bool isKept = LoadedBundles::Get(name) != nullptr;
-    for (int attempt = 0; attempt < LOAD_ATTEMPTS && !LoadedBundles::Get(name); ++attempt) {
-        if (attempt > 0) co_await BeforeNextAttempt(attempt);
+    RetryQuestionRef question;
+    for (int failures = 0; !LoadedBundles::Get(name);) {
         Http request = Http::Get(address, {.timeout = AssetBundleManager::TIME_OUT});
         while (!request.IsDone()) {
             if (name == watched_) progress = request.Progress();
@@ -92,8 +92,8 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
             LoadedBundles::Add(name, bundle);
             break;
         }
-        if (answer.Ok()) {
-            error = "the content does not fit its hash";
+        if (answer.Ok()) error = "the content does not fit its hash";
+        if (answer.Ok() && !IsSpare(name)) {
             // New files may have come, for which a fight that was paid for cannot wait.
             Manifests& manifests = manager_.GetManifests();
             co_await manifests.Renew();
@@ -103,14 +103,20 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
                 co_return;
             }
         }
-        Log::Error("NetworkError - url: ", address, "   code: ", answer.code, " - ", error);
+        const bool isSilent = ++failures < LOAD_ATTEMPTS && answer.error != HttpError::TimedOut;
+        if (isSilent || question || IsSpare(name))
+            Log::Mended("NetworkError - url: ", address, "   code: ", answer.code, " - ", error);
+        else
+            Log::Error("NetworkError - url: ", address, "   code: ", answer.code, " - ", error);
         if (answer.error == HttpError::Address) {
             PushFault("Bundle address - " + address);
             co_return;
         }
+        if (answer.IsMissing()) co_return;
+        if (isSilent)
+            co_await BeforeNextAttempt(failures);
+        else if (IsSpare(name) || !co_await AskForNextAttempt(question))
+            co_return;
     }
-    if (isKept)
-        manager_.AddDownAssetData(name, hash, true);
-    else if (!LoadedBundles::Get(name) && !spare_.contains(name))
-        Notices::ShowRestart("통신 오류가 발생하였습니다.\n타이틀로 이동합니다.");
+    if (isKept) manager_.AddDownAssetData(name, hash, true);
 }

@@ -23,8 +23,8 @@ class BundleSource {
 public:
     explicit BundleSource(AssetBundleManager& manager) : manager_(manager) {}
 
-    // When the task has ended, the bundle is among the loaded ones, if it could be had.
-    // The player is told of a failure, unless all who want it can do without.
+    // When the task has ended, the bundle is among the loaded ones, if there is such a thing. While it does
+    // not come the player is asked whether to go on trying, unless all who want it can do without.
     TaskHandle Bring(const std::string& name, bool isSpare = false);
     // Whose progress is of interest.
     void Watch(const std::string& name) {
@@ -38,6 +38,7 @@ private:
     Task BringAlone(std::string name);
     Task FromServer(std::string name, std::string hash);
     Task ReadFile(std::string name, std::string path, std::string hash);
+    bool IsSpare(const std::string& name) const { return spare_.contains(name); }
 
     AssetBundleManager& manager_;
     std::unordered_map<std::string, TaskHandle> bringing_;

@@ -33,14 +33,15 @@ void FullDownload::StartAllAssetBundleDownload(AssetResult callback) {
     task_ = manager_.Run(Check(std::move(callback)));
 }
 
-void FullDownload::AllDownloadStart() {
+void FullDownload::AllDownloadStart(bool canFollowLater) {
     task_.Stop();
-    task_ = manager_.Run(Download());
+    task_ = manager_.Run(Download(canFollowLater));
 }
 
 Task FullDownload::Check(AssetResult callback) {
     allDownloadSize = 0;
     allDownloadStep = AllDownloadStep::None;
+    followsLater = false;
     Manifests& manifests = manager_.GetManifests();
     if (!manifests.Server()) co_await manifests.Ensure();
     if (!manifests.Server()) {
@@ -66,8 +67,11 @@ Task FullDownload::Check(AssetResult callback) {
         while (!underWay.front().IsDone()) co_await NextFrame();
         const HttpAnswer& answer = underWay.front().Answer();
         if (answer.Ok()) allDownloadSize += ContentLength(answer);
+        followsLater = answer.error == HttpError::TimedOut;
+        if (followsLater) break;
         underWay.pop_front();
     }
+    if (followsLater) allDownloadSize = 0;  // a part of it would be no answer
     if (allDownloadSize <= 0) {
         allDownloadStep = AllDownloadStep::Complete;
         manager_.SaveDownloadRecord();
@@ -77,12 +81,13 @@ Task FullDownload::Check(AssetResult callback) {
     callback(false);
 }
 
-Task FullDownload::Download() {
+Task FullDownload::Download(bool canFollowLater) {
     allDownloadStep = AllDownloadStep::Download;
     allDownloadCount = 0;
-    isDeviceFull = false;
+    followsLater = false;
     allDownloadCountMax = static_cast<int>(_AllDownloadList.size());
-    int attempt = 0;
+    int failures = 0;
+    RetryQuestionRef question;
     std::deque<Http> underWay;
     while (allDownloadCount < allDownloadCountMax) {
         const size_t current = static_cast<size_t>(allDownloadCount);
@@ -99,25 +104,45 @@ Task FullDownload::Download() {
         const Http request = std::move(underWay.front());
         underWay.pop_front();
         const HttpAnswer& answer = request.Answer();
-        if (answer.Ok() && BundleCache::HashOf(answer.body) == bundle.hash) {
-            isDeviceFull = !BundleCache::Store(bundle.bundleName, bundle.hash, answer.body);
-            if (isDeviceFull) break;
+        const bool isWhole = answer.Ok() && BundleCache::HashOf(answer.body) == bundle.hash;
+        if (isWhole) {
+            if (!BundleCache::Store(bundle.bundleName, bundle.hash, answer.body)) break;
             manager_.AddDownAssetData(bundle.bundleName, bundle.hash, false);
-            attempt = 0;
+        } else {
+            Log::Error("NetworkError - url: ", bundle.url, "   code: ", answer.code, " - ",
+                       answer.Ok() ? "the content does not fit its hash" : answer.errorText);
+        }
+        if (isWhole || answer.IsMissing()) {
+            failures = 0;
+            question = nullptr;
             if (++allDownloadCount % SAVE_EVERY == 0) manager_.SaveDownloadRecord();
             continue;
         }
-        Log::Error("NetworkError - url: ", bundle.url, "   code: ", answer.code, " - ",
-                   answer.Ok() ? "the content does not fit its hash" : answer.errorText);
-        if (++attempt == DOWNLOAD_ATTEMPTS) break;
-        co_await BeforeNextAttempt(attempt);
-        underWay.push_front(Http::Get(bundle.url, {.timeout = AssetBundleManager::TIME_OUT}));
+        if (answer.Ok()) co_await RenewHashes();
+        if (++failures < DOWNLOAD_ATTEMPTS && answer.error != HttpError::TimedOut) {
+            co_await BeforeNextAttempt(failures);
+            underWay.push_front(Http::Get(bundle.url, {.timeout = AssetBundleManager::TIME_OUT}));
+        } else {
+            manager_.SaveDownloadRecord();  // whoever says "no" goes on from here another time
+            if (canFollowLater || !co_await AskForNextAttempt(question)) break;
+            underWay.clear();  // the others have waited in vain, too
+        }
     }
     manager_.SaveDownloadRecord();
-    if (allDownloadCount < allDownloadCountMax) {
+    followsLater = allDownloadCount < allDownloadCountMax;
+    if (followsLater && !canFollowLater) {
         allDownloadStep = AllDownloadStep::Error;
         co_return;
     }
     allDownloadProgress = 1;
     allDownloadStep = AllDownloadStep::Complete;
+}
+
+// New files may have come since the player was asked.
+Task FullDownload::RenewHashes() {
+    const Manifests& manifests = manager_.GetManifests();
+    co_await manager_.GetManifests().Renew();
+    for (AllDownloadData& bundle : _AllDownloadList)
+        if (const std::string renewed = manifests.HashOf(bundle.bundleName); !renewed.empty())
+            bundle.hash = renewed;
 }

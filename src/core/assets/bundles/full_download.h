@@ -24,7 +24,7 @@ enum class AllDownloadStep {
     DataSizeShowComplete,
     Download,
     Complete,
-    Error,
+    Error,  // the device is full
     End,
 };
 
@@ -36,11 +36,12 @@ public:
     explicit FullDownload(AssetBundleManager& manager) : manager_(manager) {}
 
     void StartAllAssetBundleDownload(AssetResult callback);
-    void AllDownloadStart();
+    // What can follow later is not worth a question: a download that fails then counts as complete.
+    void AllDownloadStart(bool canFollowLater = false);
 
     std::vector<AllDownloadData> _AllDownloadList;
     AllDownloadStep allDownloadStep = AllDownloadStep::None;
-    bool isDeviceFull = false;  // why it ended in an error
+    bool followsLater = false;  // it is over, but not all has come: the rest does when it is needed
     int allDownloadCount = 0;
     int allDownloadCountMax = 0;
     float allDownloadProgress = 0;
@@ -48,7 +49,8 @@ public:
 
 private:
     Task Check(AssetResult callback);
-    Task Download();
+    Task Download(bool canFollowLater);
+    Task RenewHashes();
 
     AssetBundleManager& manager_;
     TaskHandle task_;

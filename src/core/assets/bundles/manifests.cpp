@@ -3,7 +3,6 @@
 #include "core/assets/asset_bundle_manager.h"
 #include "core/assets/bundles/bundle_cache.h"
 #include "core/assets/bundles/next_attempt.h"
-#include "core/notices.h"
 #include "engine/files/files.h"
 #include "engine/log.h"
 #include "engine/record/json.h"
@@ -33,7 +32,7 @@ std::shared_ptr<const BundleManifest> ReadManifest(const std::string& text, std:
 }  // namespace
 
 Task Manifests::Ensure() {
-    if (!server_ || isServerManifestError_) co_await Renew();
+    if (!server_) co_await Renew();
 }
 
 Task Manifests::Renew() {
@@ -55,24 +54,31 @@ void Manifests::ReadPackaged() {
 
 Task Manifests::Fetch() {
     ReadPackaged();
+    // Files that come while the game is on are new to it: the version is that of the list or older.
+    if (!server_) co_await manager_.CheckVersion();
     const std::string address = manager_.BaseDownloadingURL() + AssetUtility::GetPlatformName();
-    for (int attempt = 0; attempt < MANIFEST_ATTEMPTS; ++attempt) {
-        if (attempt > 0) co_await BeforeNextAttempt(attempt);
-        HttpAnswer answer = co_await Http::Get(address, {.timeout = AssetBundleManager::TIME_OUT});
+    RetryQuestionRef question;
+    for (int failures = 1;; ++failures) {
+        const HttpAnswer answer = co_await Http::Get(address, {.timeout = AssetBundleManager::TIME_OUT});
         std::string error = answer.errorText;
         if (answer.Ok()) {
             if (auto manifest = ReadManifest(answer.body, error)) {
                 server_ = manifest;
-                isServerManifestError_ = false;
                 BundleCache::KeepOnly(*manifest);
                 Log::Info("Manifest loaded - ", address);
                 co_return;
             }
         }
-        Log::Error(answer.code, " - ", error, " - ", address);
+        if (server_ || question)
+            Log::Mended(answer.code, " - ", error, " - ", address);
+        else
+            Log::Error(answer.code, " - ", error, " - ", address);
+        if (server_) co_return;  // the one at hand serves on
+        if (failures < MANIFEST_ATTEMPTS && answer.error != HttpError::TimedOut)
+            co_await BeforeNextAttempt(failures);
+        else if (!co_await AskForNextAttempt(question))
+            co_return;
     }
-    isServerManifestError_ = true;
-    Notices::ShowRestart("통신 오류가 발생하였습니다.\n타이틀로 이동합니다.");
 }
 
 std::string Manifests::HashOf(const std::string& bundle) const {

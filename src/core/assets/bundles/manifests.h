@@ -16,9 +16,9 @@ class Manifests {
 public:
     explicit Manifests(AssetBundleManager& manager) : manager_(manager) {}
 
-    // Makes sure that the server's manifest is there. On failure it is not, and a message stands.
+    // Makes sure that the server's manifest is there, unless nobody can be asked yet whether to go on trying.
     Task Ensure();
-    // For new files that have come since. What is loaded already stays as it is.
+    // For new files that have come since, in one attempt. What is loaded already stays as it is.
     Task Renew();
     void Clear();
 
@@ -37,6 +37,5 @@ private:
     AssetBundleManager& manager_;
     std::shared_ptr<const BundleManifest> server_;
     std::shared_ptr<const BundleManifest> packaged_;
-    bool isServerManifestError_ = false;
     TaskHandle fetching_;
 };

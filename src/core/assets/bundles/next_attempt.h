@@ -1,9 +1,33 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/scene/tasks/task.h"
 
-// How long a download waits before it is tried once more: the network gets a moment, a longer one each time.
-inline WaitUntil BeforeNextAttempt(int failures) {
-    constexpr float FIRST = 0.5f;
-    return Seconds(FIRST * static_cast<float>(1 << (failures - 1)), TimeKind::Unscaled);
-}
+// What is needed but does not come, an answer or a file, is asked for again: first by itself after a moment,
+// then when the player wants it.
+//
+//     RetryQuestionRef question;  // until it has come
+//     if (failures < ATTEMPTS)
+//         co_await BeforeNextAttempt(failures);
+//     else if (!co_await AskForNextAttempt(question))
+//         co_return;
+
+// The network gets a moment, a longer one each time.
+WaitUntil BeforeNextAttempt(int failures);
+
+class RetryQuestion;
+using RetryQuestionRef = std::shared_ptr<RetryQuestion>;
+
+struct PlayersWord : WaitUntil {
+    bool canAsk;
+    // False: nobody can be asked yet.
+    bool await_resume() const { return canAsk; }
+};
+
+// Asks once for all who wait; a "no" leads to the title. Where the game goes on by itself, perhaps nobody is
+// there to answer: then it goes on trying, and the question is gone once nobody holds it any more.
+PlayersWord AskForNextAttempt(RetryQuestionRef& question);
+
+// The game goes from fight to fight by itself; filled in by the rules of the map.
+inline bool (*isPlayingByItself)() = nullptr;

@@ -42,7 +42,7 @@ constexpr ItemTab SHOWN[] = {ItemTab::WEAPON, ItemTab::ARMOR,    ItemTab::ACCESS
 
 void KitGallery::OpenOverLobby() {
     const auto loaded = std::make_shared<AssetMap>();
-    AssetBundleManager::Instance()->LoadAsset(
+    AssetBundleManager::Instance()->LoadNeededAsset(
         {{"ui/kit", "KitGallery", AssetKind::Template}}, loaded,
         [loaded](bool isMissing) {
             if (isMissing) return;

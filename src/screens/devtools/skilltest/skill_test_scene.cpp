@@ -58,7 +58,8 @@ void SkillTestScene::LoadUnits() {
         for (const TestPet& pet : *side)
             if (const auto species = SpeciesOf(pet))
                 list.push_back(AssetGroups::PetModel(species->m_nmodelprefab));
-    AssetBundleManager::Instance()->LoadAsset(list, loaded_, {this, &SkillTestScene::UnitsLoaded}, true);
+    AssetBundleManager::Instance()->LoadNeededAsset(list, loaded_, {this, &SkillTestScene::UnitsLoaded},
+                                                    true);
 }
 
 void SkillTestScene::UnitsLoaded(bool) {

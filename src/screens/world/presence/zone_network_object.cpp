@@ -113,8 +113,7 @@ void ZoneNetworkObject::LoadCharacter(Zone& zone) {
 void ZoneNetworkObject::Dress(const Zone& zone) {
     auto* clothes = summoner_->Owner().Get<SummonerAppearance>();
     if (clothes) clothes->ChangeSkin(look_.clothes);
-    const bool isPetThere = models_->contains(std::to_string(look_.petModel));
-    if (pet_) pet_->Init(isPetThere ? look_.petModel : 0, summoner_.get(), zone.Pace());
+    if (pet_) pet_->Init(look_.petModel, summoner_.get(), zone.Pace());
 }
 
 void ZoneNetworkObject::PlayAnimation(const char* state) {

@@ -68,7 +68,7 @@ void TutorialBattleMap::Init(TutorialScene& scene, RowRef<JsonData::TutoYoungDat
 void TutorialBattleMap::StandModels() {
     const int gender = Data::UserData::Instance().Gender;
     summoner_ = UnitModel::Make(SummonerLook::Body(gender), _PlayerPos.get());
-    youngPet_ = UnitModel::Make(std::to_string(youngPetData_->nModelprefab), _YoungPetPos.get());
+    youngPet_ = UnitModel::Make(std::to_string(youngPetData_->nModelprefab), _YoungPetPos.get(), false);
     const std::tuple<Ref<UnitModel>&, const char*, const Quat&> sides[] = {{summoner_, "own", RIGHT},
                                                                            {youngPet_, "wild", LEFT}};
     for (const auto& [unit, foot, turn] : sides) {

@@ -18,9 +18,10 @@ void TutorialDownload::Frame() {
     constexpr float READ = 2;
     DownloadView::Frame();
     if (isFinished_) sinceEnd_ += Time::Delta();
-    const bool isWaiting =
-        AssetBundleManager::Instance()->allDownloadStep == AllDownloadStep::DataSizeShow;  // to ask
-    _Note->SetActive(sinceEnd_ < READ && !isWaiting && scene_ && !scene_->IsTalking());
+    const AssetBundleManager& assets = *AssetBundleManager::Instance();
+    const bool isWaiting = assets.allDownloadStep == AllDownloadStep::DataSizeShow;  // to ask
+    const bool isOver = isFinished_ && (assets.followsLater || sinceEnd_ >= READ);
+    _Note->SetActive(!isOver && !isWaiting && scene_ && !scene_->IsTalking());
 }
 
 bool TutorialDownload::MayAsk() const {

@@ -16,6 +16,7 @@ public:
 private:
     void AskForDownload() override;
     bool MayAsk() const override;
+    bool CanFollowLater() const override { return true; }
     void Finish() override { isFinished_ = true; }
 
     Ref<Object> _Note;

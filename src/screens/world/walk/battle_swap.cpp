@@ -21,7 +21,8 @@ void BattleSwap::Begin(CameraFade* fade, std::vector<AssetData> assets, Callback
     Time::SetScale(0);
     if (fade) fade->FadeOut({this, &BattleSwap::Faded});
     if (assets.empty()) return Loaded(false);
-    AssetBundleManager::Instance()->LoadAsset(std::move(assets), assets_, {this, &BattleSwap::Loaded}, true);
+    AssetBundleManager::Instance()->LoadNeededAsset(std::move(assets), assets_, {this, &BattleSwap::Loaded},
+                                                    true);
 }
 
 void BattleSwap::Done(bool& half) {

@@ -19,21 +19,29 @@ constexpr float TOO_FAR = 6;  // it has lost its way
 void FollowPet::Init(int modelIdx, UnitModel* leader, const WalkPace& pace) {
     followObj_ = leader;
     pace_ = pace;
-    if (modelIdx == modelIdx_) return;
+    if (modelIdx != modelIdx_ && pet_) {
+        pet_->Owner().Destroy();
+        pet_ = nullptr;
+    }
     modelIdx_ = modelIdx;
-    if (pet_) pet_->Owner().Destroy();
-    pet_ = nullptr;
-    if (modelIdx > 0)
-        AssetBundleManager::Instance()->LoadAsset({AssetGroups::PetModel(modelIdx)}, assetDic_,
-                                                  {this, &FollowPet::LoadPetModel}, false);
+    Ask();
 }
 
-void FollowPet::LoadPetModel(bool isMissing) {
-    const std::string name = std::to_string(modelIdx_);
-    // Another pet may have been chosen meanwhile.
-    if (isMissing || pet_ || !assetDic_->contains(name)) return;
-    pet_ = UnitModel::Make(name, &Owner(), false);
-    if (!pet_) return;
+void FollowPet::Ask() {
+    if (std::exchange(asked_, modelIdx_) == modelIdx_ || modelIdx_ <= 0) return;
+    AssetBundleManager::Instance()->LoadSpareAsset(
+        {AssetGroups::PetModel(modelIdx_)}, assetDic_,
+        {this, [this, model = modelIdx_](bool isMissing) { LoadPetModel(model, isMissing); }});
+}
+
+void FollowPet::LoadPetModel(int modelIdx, bool isMissing) {
+    if (modelIdx != modelIdx_ || pet_) return;  // another one has been chosen meanwhile
+    if (!isMissing) pet_ = UnitModel::Make(std::to_string(modelIdx), &Owner(), false);
+    if (!pet_) {
+        asked_ = 0;
+        CancelCall<&FollowPet::Ask>();
+        return CallAfter<&FollowPet::Ask>(AssetBundleManager::SPARE_AGAIN, TimeKind::Unscaled);
+    }
     pet_->SetTouchable(false);
     isOthers_ ? StandInLight(*pet_, "other", MapRank::Other) : StandInLight(*pet_, "own");
     MakeWalker(*pet_, pace_);

@@ -12,7 +12,8 @@ class FollowPet : public Component {
 public:
     static constexpr Vec3 BESIDE{1.3f, 0, -0.3f};  // its leader
 
-    // Loads the pet of that model; 0 takes it away. The model that is there already goes on.
+    // Loads the pet of that model; 0 takes it away. The model that is there already goes on. One that cannot
+    // be had stays at home until it can.
     void Init(int modelIdx, UnitModel* leader, const WalkPace& pace);
     int GetModelIdx() const { return modelIdx_; }
     void BelongToOther() { isOthers_ = true; }  // not to the player
@@ -26,10 +27,12 @@ public:
     void Destroyed() override;
 
 private:
-    void LoadPetModel(bool isMissing);
+    void Ask();
+    void LoadPetModel(int modelIdx, bool isMissing);
     Vec3 BesideLeader() const;
 
     int modelIdx_ = 0;
+    int asked_ = 0;  // whose model is there or on its way; what could not be had is forgotten
     WalkPace pace_;
     Ref<UnitModel> followObj_, pet_;
     AssetMapRef assetDic_ = std::make_shared<AssetMap>();

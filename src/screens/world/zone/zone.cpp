@@ -125,7 +125,7 @@ void Zone::StandSummoner() {
 
 void Zone::StandBoss() {
     if (IsWayOpen()) return;
-    UnitModel* boss = UnitModel::Make(std::to_string(Rules().bossIdx()), _BossPositon.get());
+    UnitModel* boss = UnitModel::Make(std::to_string(Rules().bossIdx()), _BossPositon.get(), false);
     if (!boss) return;
     boss->SetTouchable(false);
     StandInLight(*boss, "enemy", MapRank::Boss);

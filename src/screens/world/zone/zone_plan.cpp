@@ -2,7 +2,6 @@
 #include "battle/around/zone_manager.h"
 #include "core/res_mgr.h"
 #include "data/battle/coming_battle.h"
-#include "data/model/user_data.h"
 #include "data/tables/rows/stages.h"
 #include "screens/travel/asset_groups.h"
 #include "screens/travel/model_groups.h"
@@ -16,8 +15,6 @@ ResMgr::Plan ZonePlan() {
     if (!zone.IsOpen()) return {};
     ResMgr::Plan plan{zone.GetScene(), {}, GetLoadEffectList()};
     std::vector<AssetData>& assets = plan.assets;
-    if (const auto pet = Data::UserData::Instance().GetRepresentPet())
-        assets.push_back(PetModel(pet->model_idx));
     assets.push_back(BattleMap(zone.GetBattleMapName()));
     if (zone.bossIdx() != 0) assets.push_back(PetModel(zone.bossIdx()));
     assets.push_back(ZONE_SUMMONER_INFO);
@@ -31,7 +28,6 @@ ResMgr::Plan ZonePlan() {
             AddLabyMonster(assets, battle);
     Add(assets, ZONE_ATLASES);
     assets.push_back(MAP_MARKER);
-    AddWeapon(assets);
     return plan;
 }
 

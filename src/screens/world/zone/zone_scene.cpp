@@ -220,6 +220,9 @@ void ZoneScene::StartBattle() {
         AssetGroups::AddLabyMonster(assets, comingBattle.battleID);
     else
         AssetGroups::AddMonster(assets, comingBattle.battleID);
+    std::erase_if(assets, [](const AssetData& each) {
+        return AssetBundleManager::Instance()->IsLoadAsset(each.assetName);
+    });
     swap_->Begin(fade_.get(), std::move(assets), {this, &ZoneScene::ShowBattle});
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "battle/look/unit_model.h"
 #include "core/assets/asset_bundle_manager.h"
@@ -40,6 +41,11 @@ void ModelStage::Created() {
         Stand();
 }
 
+void ModelStage::Shown() {
+    Panel::Shown();
+    AskAgain();
+}
+
 void ModelStage::Hidden() {
     isHeld_ = false;
     Panel::Hidden();
@@ -57,28 +63,41 @@ void ModelStage::ShowPet(const PetData& pet, Ready ready) {
 
 void ModelStage::Show(const std::string& bundle, const std::string& asset, Ready ready) {
     if (shown_ == asset && figure_ && waiting_ < 0) return ready(*figure_);
-    const int wish = ++wanted_;
+    ++wanted_;
+    bundle_ = bundle;
     shown_ = asset;
+    ready_ = std::move(ready);
+    waiting_ = 0;
+    Ask();
+}
+
+void ModelStage::Ask() {
     auto* assets = AssetBundleManager::Instance();
     if (!assets) return;
-    auto arrive = [this, wish, ready](const Template* model) {
-        if (wish != wanted_) return;
-        waiting_ = -1;
-        RemoveFigure();
-        if (model) ready(Show(*model));
-    };
-    if (TemplateRef model = assets->GetAsset<Template>(asset, false, false)) return arrive(model.get());
-    waiting_ = 0;
+    if (TemplateRef model = assets->GetAsset<Template>(shown_, false, false)) return Arrive(model.get());
     auto loaded = std::make_shared<AssetMap>();
-    assets->LoadAsset(
-        {{bundle, asset, AssetKind::Template}}, loaded,
-        {this,
-         [loaded, asset, arrive](bool) {
-             auto found = loaded->find(asset);
-             const bool isThere = found != loaded->end() && found->second.kind == AssetKind::Template;
-             arrive(isThere ? static_cast<const Template*>(found->second.object.get()) : nullptr);
-         }},
-        false);
+    assets->LoadSpareAsset({{bundle_, shown_, AssetKind::Template}}, loaded,
+                           {this, [this, loaded, wish = wanted_](bool isMissing) {
+                                if (wish != wanted_) return;
+                                const auto found = loaded->find(shown_);
+                                Arrive(isMissing || found == loaded->end()
+                                           ? nullptr
+                                           : static_cast<const Template*>(found->second.object.get()));
+                            }});
+}
+
+// For what could not be had, if it is still wanted and there is somebody to see it.
+void ModelStage::AskAgain() {
+    if (IsRunning() && !shown_.empty() && !figure_ && waiting_ < 0) Ask();
+}
+
+void ModelStage::Arrive(const Template* model) {
+    waiting_ = -1;
+    RemoveFigure();
+    CancelCall<&ModelStage::AskAgain>();
+    if (!model) return CallAfter<&ModelStage::AskAgain>(AssetBundleManager::SPARE_AGAIN, TimeKind::Unscaled);
+    const Ready ready = std::exchange(ready_, {});
+    ready(Show(*model));
 }
 
 Object& ModelStage::Show(const Template& model) {

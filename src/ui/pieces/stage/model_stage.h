@@ -17,12 +17,13 @@ class Sprite;
 //
 // Whatever comes is made to fit and set on its round foot. Dragging turns the figure over, like the paper
 // that it is; a touch makes it do something. What is wanted last is shown: a model that arrives late is
-// dropped.
+// dropped. Where one cannot be had, the place stays empty until it can.
 class ModelStage : public Panel, public TouchListener {
 public:
     using Ready = Callback<void(Object& figure)>;
 
-    // Loads a model by its names. `ready` hears of it once it stands there, at once if it is there already.
+    // Loads a model by its names. `ready` hears of it once it stands there, at once if it is there already,
+    // and never if it cannot be had.
     void Show(const std::string& bundle, const std::string& asset, Ready ready = {});
     void ShowPet(int model, Ready ready = {});
     // On the foot of its grade.
@@ -51,6 +52,7 @@ public:
     void Fit();
 
     void Created() override;
+    void Shown() override;
     void Frame() override;
     void Hidden() override;
     void OnTouchClick() override { Answer(); }
@@ -59,6 +61,9 @@ public:
     void OnTouchDrag(Vec2 delta) override;
 
 private:
+    void Ask();
+    void AskAgain();
+    void Arrive(const Template* model);
     void RemoveFigure();
     void Stand();
 
@@ -72,7 +77,8 @@ private:
     Ref<Object> _Loading;
 
     Ref<Object> figure_;
-    std::string shown_;   // asset that stands there or is on its way
+    std::string bundle_, shown_;  // asset that stands there or is wanted
+    Ready ready_;
     int wanted_ = 0;      // grows with each wish
     float waiting_ = -1;  // seconds since the wish; below 0: nothing is on its way
     float scale_ = 1;
