@@ -166,8 +166,6 @@ protected:
 
     // The gifts of the day come up in the lobby; most journeys begin after them.
     bool areGiftsShown = false;
-
-private:
     void SkipGifts() {
         if (areGiftsShown) return;
         const DateTime today = ConvertTimestampToDateTime(sandbox.Game().Now());
@@ -175,5 +173,6 @@ private:
         Data::GlobalData::Instance()->Change(&Data::AppData::LoginDay, today.Day());
     }
 
+private:
     const int listener_ = Log::Listen([this](const LogLine& line) { log += line.text + "\n"; });
 };
