@@ -39,6 +39,7 @@ constexpr double STUCK = 60;         // played seconds under a cover
 constexpr double REAL_STUCK = 20;    // as many real ones: the servers do not play faster
 constexpr double BARRED = 40;        // played seconds after which an outing turns back
 constexpr double REAL_BARRED = 0.5;  // the same in real ones
+constexpr long REAL_SILENCE = 2;     // after which a request is given up
 
 struct Weather {
     int requests = 0, refused = 0, late = 0, lost = 0, damaged = 0;
@@ -68,6 +69,7 @@ public:
         : plan_(plan), trail_(plan.folder / "trail.txt"), fingers_(player_, plan.seed, trail_) {
         player_.awaitsAnswers = true;
         player_.patience = REAL_STUCK;
+        Http::longestSilence = REAL_SILENCE;
         player_.eachFrame = [this] { tunnels_.Pass(player_.Played()); };
         Random::Seed(plan.seed);
         SetLinkOpener([](const std::string&) { return true; });
