@@ -13,6 +13,7 @@
 #include "missions/guild_quest_manager.h"
 #include "net/dispatcher.h"
 #include "net/packets/player.h"
+#include "signals/world.h"
 
 // The steps that most answers are made of. First the model, then the missions, then further requests, then
 // the signals; where a handler has another order, that order matters.
@@ -84,6 +85,12 @@ void Raise(Signals&... signals) {
 template <RequestPacket Packet>
 void Follow(const Packet& packet, LoadingOption option = LoadingOption::Full) {
     HttpManager::SendPost(packet, option);
+}
+
+// What the player owns may have changed. If that is refused, the town asks for all of it once more.
+template <RequestPacket Packet>
+void FollowForGoods(const Packet& packet) {
+    HttpManager::SendPost(packet, LoadingOption::Full, {}, [] { LobbySceneSignals::areGoodsUnsure.Raise(); });
 }
 
 // After an answer that has sent mail: the red dot is to know of it.

@@ -13,6 +13,7 @@ struct P_SET_TEMP_TUTO_PET_RESLUT;
 struct LobbySceneSignals {
     static inline Signal<> isOpenColosseum;     // an arena battle is over: back to the arena
     static inline Signal<std::string> comeFor;  // the door that somebody has come home for
+    static inline Signal<> areGoodsUnsure;      // the client may not know what the player owns
     static inline Signal<int> wantedPath;       // the stage to be shown in the list of adventures
 };
 

@@ -126,7 +126,7 @@ TEST(ArenaBattle, OneSeedTellsOneStory) {
 TEST(ArenaBattle, ADamagedRivalIsFoughtWithWhatIsLeft) {
     BattleTrial::Load(BUILD_DIR "/content/server/Android");
     P_PVP_INFO_RESULT rival;
-    rival.target_user_info.name = "[FF0000]Mo[url=x]{0}";
+    rival.target_user_info.name = "Mo[url=x]{0}";
     rival.target_user_info.lv = 10;
     rival.target_user_info.STR = rival.target_user_info.CON = 20;
     rival.user_pets = {Pet(1, 100122), Pet(2, 999), Pet(3, 101011)};
@@ -140,7 +140,7 @@ TEST(ArenaBattle, ADamagedRivalIsFoughtWithWhatIsLeft) {
     ColosseumManager::Instance().InitColosseumUserData(rival);
     const Story story = Meet(20);
     EXPECT_EQ(story.outcome.state, GameState::Win);
-    EXPECT_THAT(story.lines, Contains(HasSubstr("［FF0000]Mo［url=x]{0}")));
+    EXPECT_THAT(story.lines, Contains(HasSubstr("Mo［url=x]{0}")));
 }
 
 TEST(ArenaLeague, RisesAndFallsWithSomeRoomBetween) {

@@ -23,7 +23,8 @@ std::vector<HatcherPointsInfo>& HatchPoints(GameVisit& visit) {
 
 void CountHatch(GameVisit& visit) {
     for (HatcherPointsInfo& points : HatchPoints(visit)) {
-        if (!IsRunning(visit, *visit.tables._HatchTable->HatchPointGroup.Get(points.hr_group))) continue;
+        const auto* event = visit.tables._HatchTable->HatchPointGroup.Get(points.hr_group);
+        if (!event || !IsRunning(visit, *event)) continue;
         ++points.hr_point;
         ++points.hr_total_point;
     }

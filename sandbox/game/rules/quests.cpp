@@ -192,9 +192,11 @@ QuestInfo& BeginQuest(GameVisit& visit, int index) {
 }
 
 void TakeNewCounts(GameVisit& visit) {
+    std::erase_if(visit.me.quests,
+                  [&](const QuestInfo& quest) { return !FindQuestRow(visit.tables, quest.qidx); });
     for (QuestInfo& quest : visit.me.quests) {
+        if (quest.isReward > 0) continue;
         const auto row = FindQuestRow(visit.tables, quest.qidx);
-        if (!row || quest.isReward > 0) continue;
         quest.process_finish_cnt = row->GetCheckValue();
         quest.process_cnt = std::min(quest.process_cnt, quest.process_finish_cnt);
     }

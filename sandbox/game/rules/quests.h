@@ -25,7 +25,8 @@ bool HasWon(const GameVisit& visit, int battle);
 
 QuestInfo& BeginQuest(GameVisit& visit, int index);
 std::vector<QuestInfo> QuestsOf(const GameVisit& visit, Data::QUEST_GROUP group);
-// Those under way ask for what their rows say today: the client goes by them, too.
+// Those under way ask for what their rows say today: the client goes by them, too. Without a row they are
+// gone.
 void TakeNewCounts(GameVisit& visit);
 // The story is one chain of quests. When it has changed since the last visit, the player goes on where they
 // stood: what lies behind that counts as passed, without a reward, and what lies ahead opens in its turn. A

@@ -2,6 +2,7 @@
 
 #include "data/arena/colosseum_user_data.h"
 #include "data/model/user_data.h"
+#include "engine/assets/loaded_bundles.h"
 
 using Data::SkillBookItemData, Data::UserData;
 
@@ -21,11 +22,17 @@ Loadout Pack(const Person& person, const std::array<std::shared_ptr<SkillBookIte
     return all;
 }
 
-// Places whose pet is not there stay at home.
+// The servers may know creatures that this client does not know yet, or have no model of one.
+bool CanCome(const PetData& pet) {
+    return pet.HasSpecies() &&
+           LoadedBundles::Holding(BundlePart::Template, std::to_string(pet.model_idx)) != nullptr;
+}
+
+// Whoever is not there or cannot come stays at home: nobody saves mana for them.
 void AddPets(Loadout& all, const Data::DeckSlots& deck, const Data::PetMap& pets) {
     for (const auto& [place, slot] : deck) {
         const auto* pet = slot.m_petIdx != 0 ? pets.Get(slot.m_petIdx) : nullptr;
-        if (!pet) continue;
+        if (!pet || !CanCome(**pet)) continue;
         all.deck.push_back(slot);
         all.petDatas.insert_or_assign(slot.m_petIdx, *pet);
     }

@@ -29,6 +29,6 @@ struct Loadout {
     std::vector<std::shared_ptr<Data::SkillBookItemData>> skills;  // normal, active; free places are null
     OrderedMap<int, int> guildSkills;                              // level by guild skill
     int selectAreaSkill = 0;
-    std::vector<Data::sentry_slot> deck;                     // filled slots in the deck's order
+    std::vector<Data::sentry_slot> deck;                     // of those who can come, in the deck's order
     OrderedMap<int64_t, std::shared_ptr<PetData>> petDatas;  // the deck's pets by uid
 };

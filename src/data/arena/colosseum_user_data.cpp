@@ -7,6 +7,7 @@
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/quests.h"
 #include "engine/number.h"
+#include "engine/text/utf8.h"
 
 namespace Colosseum {
 
@@ -53,7 +54,7 @@ ColosseumUserData::ColosseumUserData() {
 
 ColosseumUserData::ColosseumUserData(const P_PVP_INFO_RESULT& player) : ColosseumUserData() {
     const P_USER_GET_USER_INFO_RESULT_INFO& info = player.target_user_info;
-    userName = summoner->name = info.name;
+    userName = summoner->name = ReadableLine(info.name, LONGEST_NAME);
     Gender = info.sex;
     HairType = info.hairstyle;
     HairColor = info.haircolor;

@@ -168,7 +168,7 @@ void P_USER_MISSION_REWARD(const P_USER_MISSION_REWARD_RESULT& answer) {
     if (answer.new_mission_info) Update(*answer.new_mission_info);
     if (answer.newMissions)
         for (const QuestInfo& quest : *answer.newMissions) Update(quest);
-    Follow(P_USER_ASSET_INFO());  // rewards may be items
+    FollowForGoods(P_USER_ASSET_INFO());  // rewards may be items
     SetUserInfo(answer.user_info, SILENTLY);
     Raise(AssignmentMainSignals::RefreshAssignmentList, TopObjectSignals::RefreshRedDot);
     if (answer.mission_db_info && answer.mission_db_info->qidx == BASIC_COURSE) Global().ShowAppReviewPopup();

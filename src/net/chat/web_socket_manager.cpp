@@ -6,6 +6,8 @@
 
 #include "core/at_restart.h"
 #include "core/global/global_data.h"
+#include "net/commands/guild.h"
+#include "net/http_manager.h"
 #include "net/secrets.h"
 
 COMPONENT(WebSocketManager)
@@ -46,11 +48,12 @@ void WebSocketManager::Connect() {
     if (!global) return;
     uri_ = global->ChattingServerURL;
     Log::Info("Connect ChatServer URL :", uri_);
-    isConnected = isInChannel = false;
+    isConnected = isInChannel = isOnItsWay_ = false;
     webSocket_ = nullptr;  // what an earlier one still delivers is lost
     message_.clear();
     isTooLong_ = false;
     if (uri_.empty()) return;
+    isOnItsWay_ = true;
     webSocket_ = std::make_unique<WebSocket>(
         uri_, WebSocketOptions{.connectTimeout = CONNECT_TIMEOUT, .keepAlive = KEEP_ALIVE});
     webSocket_->onOpen = {this, &WebSocketManager::Opened};
@@ -59,14 +62,30 @@ void WebSocketManager::Connect() {
 }
 
 bool WebSocketManager::Reaches() {
-    if (!isConnected) Connect();
+    if (Data::GlobalData::Instance()->ChattingServerURL.empty())
+        AskForAddress();
+    else if (!isConnected && !isOnItsWay_)
+        Connect();
     return isConnected && webSocket_->IsOpen();
+}
+
+// It was refused at the sign-in.
+void WebSocketManager::AskForAddress() {
+    if (std::exchange(isAddressAsked_, true)) return;
+    HttpManager::SendPost(P_CHAT_GET_CHANNEL_IP(), LoadingOption::None,
+                          {this,
+                           [this](const std::string&) {
+                               isAddressAsked_ = false;
+                               Connect();
+                           }},
+                          {this, [this] { isAddressAsked_ = false; }});
 }
 
 void WebSocketManager::Opened() {
     CancelCall<&WebSocketManager::Connect>();
     Log::Info("WebSocket Connected.");
     isConnected = true;
+    isOnItsWay_ = false;
 }
 
 void WebSocketManager::Received(const WebSocketPiece& piece) {
@@ -86,7 +105,7 @@ void WebSocketManager::Received(const WebSocketPiece& piece) {
 }
 
 void WebSocketManager::Ended(const WebSocketEnd& end) {
-    isConnected = false;
+    isConnected = isOnItsWay_ = false;
     std::ranges::move(std::exchange(said, {}), std::back_inserter(unheard));
     switch (end.cause) {
         case WebSocketEnd::Cause::Closed:

@@ -17,13 +17,13 @@
 // an orderly end, or when the server cannot be reached, the next lobby or the next line tries.
 class WebSocketManager : public TSingletonMonoDD<WebSocketManager> {
 public:
-    static constexpr float KEEP_ALIVE = 50, CONNECT_TIMEOUT = 1;
+    static constexpr float KEEP_ALIVE = 50, CONNECT_TIMEOUT = 10;
     static constexpr float FIRST_RECONNECT = 5, RECONNECT = 10;
     static constexpr size_t LONGEST_MESSAGE = 64 << 10;
 
     // To GlobalData::ChattingServerURL.
     void Connect();
-    // Somebody is there to hear. If not, it tries to connect.
+    // Somebody is there to hear. If not, it tries to connect, unless it does so already.
     bool Reaches();
     // One frame; lost while not connected.
     void SendData(const std::string& text);
@@ -38,6 +38,7 @@ public:
     void Quitting() override;
 
 private:
+    void AskForAddress();
     void Opened();
     void Received(const WebSocketPiece& piece);
     void Ended(const WebSocketEnd& end);
@@ -45,6 +46,8 @@ private:
 
     std::string uri_;
     std::unique_ptr<WebSocket> webSocket_;
+    bool isOnItsWay_ = false;  // the connection
+    bool isAddressAsked_ = false;
     std::string message_;  // the pieces of one that still comes
     bool isTooLong_ = false;
     std::vector<std::string> receiveQueue_;

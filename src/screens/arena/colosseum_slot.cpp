@@ -5,8 +5,10 @@
 #include "core/texts/timestamps.h"
 #include "data/arena/arena_rules.h"
 #include "data/arena/colosseum_manager.h"
+#include "data/model/progress/social_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
+#include "engine/text/utf8.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pets/pet_portrait.h"
@@ -51,7 +53,8 @@ bool Rival::CanShow(const ColosseumRankList& rival) {
 }
 
 std::string Rival::NameOf(const ColosseumRankList& rival) {
-    return rival.info.bot_sidx > 0 ? DisplayText(rival.info.name) : rival.info.name;
+    return rival.info.bot_sidx > 0 ? DisplayText(rival.info.name)
+                                   : ReadableLine(rival.info.name, LONGEST_NAME);
 }
 
 Subject Rival::SubjectOf(const ColosseumRankList& rival) {

@@ -52,7 +52,8 @@ void ColosseumStanding::ShowDefenders() {
     _Defenders->Clear();
     for (const auto& pet : team)
         if (auto* portrait = _Defenders->Add<PetPortrait>()) {
-            portrait->SetPetInfo(PetPortrait::PET, pet->idx());
+            portrait->SetPetInfo(PetPortrait::PET,
+                                 pet->HasSpecies() ? pet->idx() : ArenaRules::UNSEEN.species);
             portrait->SetPortraitLevel(pet->level());
         }
     if (auto* grid = dynamic_cast<Grid*>(_Defenders->Layout()))

@@ -33,7 +33,8 @@ namespace AssetGroups {
 
 void AddDeckPet(const Data::DeckSlots& deck, const Data::PetMap& pets, std::vector<AssetData>& list) {
     for (const auto& [name, slot] : deck)
-        if (const auto* pet = slot.m_petIdx == 0 ? nullptr : pets.Get(slot.m_petIdx))
+        if (const auto* pet = slot.m_petIdx == 0 ? nullptr : pets.Get(slot.m_petIdx);
+            pet && (*pet)->model_idx > 0)
             list.push_back(PetModel((*pet)->model_idx));
 }
 

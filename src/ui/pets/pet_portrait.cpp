@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/arena/arena_rules.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/summoner_data.h"
 #include "data/tables/data_manager.h"
@@ -45,7 +46,11 @@ std::string PetPortrait::Name() const {
 void PetPortrait::SetPetInfo(std::shared_ptr<::PetData> petData) {
     PetData = std::move(petData);
     TableData = PetData && PetData->HasSpecies() ? PetData->petTableData : nullptr;
-    if (!TableData) return;
+    if (!TableData) {
+        // No table knows this one any more, or yet.
+        if (PetUID() > 0) ShowCreature(std::to_string(ArenaRules::UNSEEN.species), 1, 0, 0);
+        return;
+    }
     ShowCreature(PetData->uid() > 0 ? std::to_string(TableData->GetIndex()) : "", PetData->grade,
                  static_cast<int>(PetData->GetElementalMain()), static_cast<int>(PetData->GetElementalSub()));
     SetPortraitLevel(PetData->level());

@@ -241,6 +241,19 @@ TEST_F(Guild, AMainQuestEndsWithAWordAndLeadsToTheNext) {
     EXPECT_FALSE(client->Sees("TourDialog")) << "once is enough";
 }
 
+TEST_F(Guild, ARewardThatDidNotReachTheBagIsThereBackInTown) {
+    Enter("GuildQuest");
+    Tour::FollowGuide(*client);
+    sandbox.Game().RefuseNext(ERR_DB, 1, HttpProtocol::P_USER_ASSET_INFO);
+    Touch("Quests/0/TakeReward");
+    Tour::FollowGuide(*client);
+    Answer();
+    EXPECT_NE(Knowledge::Difference(Account()), "");
+    ResMgr::LoadLobby();
+    client->See("TownGuild");
+    Agree();
+}
+
 TEST_F(Guild, GiftsPayForSkillsThatHelpInBattle) {
     constexpr int MAGIC_CHARGE = GuildSkill::MagicCharge;
     client->isQuick = true;

@@ -1,9 +1,12 @@
 // From the lobby into a fight of the arena, and back.
 #include "app/tour/arena_fight.h"
 #include "battle/flow/arena/cm_battle_mgr.h"
+#include "battle/flow/player_mgr_base.h"
 #include "battle/ground/battle_screen.h"
 #include "battle/units/summoner/summoner_base.h"
+#include "data/model/user_data.h"
 #include "sandbox/game/rules/rivals.h"
+#include "tests/battle/changed.h"
 #include "tests/support/journey/journey.h"
 
 namespace {
@@ -56,6 +59,26 @@ TEST_F(ArenaJourney, APlayersDeckIsBeatenForPoints) {
     Touch("StatisticsOk");
     Touch("ResultOk");
     client->See("Standing");
+    Agree();
+}
+
+// On a day on which new ones come, and when the servers have lost a model.
+TEST_F(ArenaJourney, CreaturesThatCannotComeStayAtHomeOnBothSides) {
+    constexpr int UNKNOWN = 199999, LOST = 109012;  // species
+    const std::string bora = sandbox.Game().Settle(SOURCE_DIR "/sandbox/players/Bora.json");
+    sandbox.Game().Change(bora, [](GameAccount& account) { account.pets.front().sidx = UNKNOWN; });
+    const Changed<JsonData::PetTable> lost(&StaticTables::_PetTable,
+                                           [](auto& pets) { pets.pettable[LOST].m_nmodelprefab = UNKNOWN; });
+    const auto own = Data::UserData::Instance().TeamOf("pvp", "deck1");
+    own.front()->model_idx = UNKNOWN;
+
+    Meet(DescribePlayer(sandbox.Game().Account(bora)));
+    const auto team = [](Data::ControlType side) {
+        return BattleMgrBase::Instance->GetPlayerMgr(side)->loadout.deck.size();
+    };
+    EXPECT_EQ(team(Data::ControlType::Player), own.size() - 1);
+    EXPECT_EQ(team(Data::ControlType::Enemy), 2u);
+    AwaitResult();
     Agree();
 }
 

@@ -206,10 +206,10 @@ TEST_F(Arena, ATicketComesBackAfterAWhile) {
     EXPECT_EQ(CountOf(HttpProtocol::P_ITEM_CALCUL_PVP_TICKET), asked + 2);
 }
 
-TEST_F(Arena, RankingAndRecordShowNamesAsTheyAreWritten) {
+TEST_F(Arena, RankingAndRecordShowNamesAsTheyAreWrittenOnOneLine) {
     const std::string rival = sandbox.Game().Settle(SOURCE_DIR "/sandbox/players/Bora.json");
     sandbox.Game().Change(rival, [](GameAccount& account) {
-        account.user.name = "[FF0000]Bora";
+        account.user.name = "[FF0000]Bo\nra";
         account.arena.points = 700;
     });
     Enter();

@@ -50,7 +50,9 @@ P_PET_LIST_INFO Hatch(GameVisit& visit, int stone) {
     Remember(visit, GuildUI::QuestTrigger::HATCHCOMPLETECNT);
     if (const auto sure = FindRow(visit.tables._HatchTable, &HatchTable::musthatchtable, stone))
         return NewPet(visit, sure->m_npetidx);
-    return NewPet(visit, NextToHatch(visit, Stone(visit, stone)->m_btitemgrade));
+    // One that has left its table since was laid into the nest all the same.
+    const auto row = OrEmpty(FindRow(visit.tables._HatchTable, &HatchTable::hatchingstoneitem, stone));
+    return NewPet(visit, NextToHatch(visit, std::max(row->m_btitemgrade, 1)));
 }
 
 HatchInfo WithTimeLeft(const GameVisit& visit, HatchInfo hatch) {

@@ -5,6 +5,7 @@
 #include "data/tables/find_row.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/static_tables.h"
+#include "engine/log.h"
 #include "net/commands/progress.h"
 #include "net/commands/shop.h"
 #include "net/commands/user.h"
@@ -104,6 +105,17 @@ bool FitsInBag(const GameVisit& visit, const MailInfo& mail) {
     return HasRoomForEquipment(visit, pieces, petPieces);
 }
 
+// What the game no longer has is passed over.
+void Unpack(GameVisit& visit, const MailInfo& mail, ItemList& gained) {
+    for (const MailItem& goods : mail.itemList) {
+        try {
+            visit.Give(goods.sidx, goods.cnt, gained);
+        } catch (const Refusal& gone) {
+            Log::Info("A letter held ", goods.sidx, ": ", gone.reason);
+        }
+    }
+}
+
 // Mail 0 stands for all of them; those that find no room wait on.
 P_MAIL_RECEIVE_RESULT TakeMail(GameVisit& visit, const P_MAIL_RECEIVE& ask) {
     ItemList gained;
@@ -112,7 +124,7 @@ P_MAIL_RECEIVE_RESULT TakeMail(GameVisit& visit, const P_MAIL_RECEIVE& ask) {
         if (ask.midx != 0 && mail.m_idx != ask.midx) return false;
         isThere = true;
         if (!FitsInBag(visit, mail)) return false;
-        for (const MailItem& goods : mail.itemList) visit.Give(goods.sidx, goods.cnt, gained);
+        Unpack(visit, mail, gained);
         return true;
     });
     if (!isThere) Refuse("there is no such mail");

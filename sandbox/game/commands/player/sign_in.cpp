@@ -6,6 +6,7 @@
 #include "data/tables/find_row.h"
 #include "data/tables/guide_steps.h"
 #include "data/tables/rows/config.h"
+#include "data/tables/rows/quests.h"
 #include "data/tables/static_tables.h"
 #include "net/commands/guild.h"
 #include "net/commands/user.h"
@@ -73,6 +74,13 @@ void TakeNewLevels(GameVisit& visit) {
     }
 }
 
+// Those of the guild that have left their table. A reset gives back what they cost.
+void ForgetGoneSkills(GameVisit& visit) {
+    std::erase_if(visit.me.guildSkills, [&](const GuildSkillList& skill) {
+        return !visit.tables._GuildSkillTable->guildskillpassive.contains(skill.skill_sidx);
+    });
+}
+
 P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
     GameAccount& me = visit.me;
     if (!me.isRegistered) Refuse("the player is new here", ERR_NOT_FOUND_USER);
@@ -84,6 +92,7 @@ P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
     LoseOpenFight(visit);
     TakeNewCounts(visit);
     TakeNewLevels(visit);
+    ForgetGoneSkills(visit);
     FindPlaceInStory(visit);
     BeginTour(visit);
     return {.rnd = std::to_string(me.rnd), .info = me.user};

@@ -144,9 +144,8 @@ void HatchAltarSlotComplete::Open(const HatchSlotData& slot) {
     const auto sure = FindRow(DataManager::Instance()._HatchTable, &JsonData::HatchTable::musthatchtable,
                               slot.HatchingStoneIdx);
     const auto stone = Hatching::StoneOf(slot.HatchingStoneIdx);
-    if (!sure && !stone) return;
-    SetText(_HachingPetName, Format("{0} {1}", DisplayText(sure ? sure->n_strpetname : stone->GetName()),
-                                    DisplayText("부화 완료!!")));
+    const std::string name = sure ? sure->n_strpetname : stone ? stone->GetName() : "";
+    SetText(_HachingPetName, Format("{0} {1}", DisplayText(name), DisplayText("부화 완료!!")));
 }
 
 void HatchAltarSlotComplete::Close() {

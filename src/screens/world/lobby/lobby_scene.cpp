@@ -16,6 +16,7 @@
 #include "net/commands/battle.h"
 #include "net/commands/progress.h"
 #include "net/commands/shop.h"
+#include "net/commands/user.h"
 #include "net/http_manager.h"
 #include "screens/growth/frame/pet_info_main.h"
 #include "screens/roster/deck/deck_main.h"
@@ -85,6 +86,8 @@ void LobbyScene::Started() {
     if (uiMode == UIMode::Basic)
         if (const std::string door = comeFor.Take(); !door.empty()) Doors::Enter(door);
     HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None);
+    if (uiMode == UIMode::Basic && areGoodsUnsure.Take())
+        HttpManager::SendPost(P_USER_ASSET_INFO(), LoadingOption::None);
     if (WebSocketManager& chat = *WebSocketManager::Instance(); !chat.isConnected) chat.Connect();
 }
 

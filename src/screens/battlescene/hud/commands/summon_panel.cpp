@@ -39,12 +39,9 @@ void SummonPanel::Created() {
 }
 
 std::vector<std::shared_ptr<PetData>> SummonPanel::Pets() {
-    const Data::UserData& user = Data::UserData::Instance();
     std::vector<std::shared_ptr<PetData>> pets;
-    if (user._BattleDeck)
-        for (const auto& [place, slot] : *user._BattleDeck)
-            if (const auto* pet = slot.m_petIdx != 0 ? user._PetList.Get(slot.m_petIdx) : nullptr)
-                pets.push_back(*pet);
+    if (const PlayerMgrBase* side = PlayerMgrBase::OfPlayer())
+        for (const auto& [uid, pet] : side->loadout.petDatas) pets.push_back(pet);
     return pets;
 }
 
