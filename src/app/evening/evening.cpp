@@ -73,12 +73,14 @@ public:
         player_.eachFrame = [this] { tunnels_.Pass(player_.Played()); };
         Random::Seed(plan.seed);
         SetLinkOpener([](const std::string&) { return true; });
-        // Troubles on the way are errors in the log, too; a fault comes with its place.
+        // Troubles on the way are errors in the log, too; a fault comes with its place, or leads to the
+        // title.
         listener_ = Log::Listen([this](const LogLine& line) {
             if (line.level == LogLevel::Info) return;
             std::string text = line.text.substr(0, 300);
             std::ranges::replace(text, '\n', ' ');
-            (line.trace.empty() ? errors_ : faults_)
+            const bool isThrownOut = text.find("데이터의 오류가 발생하였습니다.") != std::string::npos;
+            (line.trace.empty() && !isThrownOut ? errors_ : faults_)
                 .Add(line.trace.empty() ? text : text + " at " + line.trace);
         });
     }

@@ -26,11 +26,9 @@ void Tunnels::Pass(double now) {
     }
     constexpr const char* HOW[] = {"silent", "gone"};
     constexpr const char* FOR[] = {"", "", "?/patch", "?/game"};
-    const int seconds = Roll(SHORTEST, LONGEST);
     const std::string how = HOW[Roll(0, 1)];
     Tell(how + FOR[Roll(0, 3)]);
-    trail_ << "  for " << seconds << " s" << std::endl;
-    until_ = now + seconds;
+    until_ = now + Roll(SHORTEST, LONGEST);
     ++count_;
 }
 
