@@ -154,7 +154,7 @@ std::vector<std::string> CheckTables(const ContentPlan& plan, StaticTables& tabl
     for (const auto* list : {&GameTables(), &StringTables()})
         for (const TableAsset& table : *list)
             if (!documents.contains(std::string(table.asset)) || plan.Holding(table.asset) != table.bundle)
-                faults.push_back("The bundle " + std::string(table.bundle) + " must hold tables/" +
+                faults.push_back("bundles: the bundle " + std::string(table.bundle) + " must hold tables/" +
                                  std::string(table.asset) + ".json");
     const RowsView rows(tables);
     TableFaultList rowFaults(documents);

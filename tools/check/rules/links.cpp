@@ -206,7 +206,8 @@ void CheckLink(const Link& link, const RowsView& rows, TableFaultList& faults) {
                 if (!row.key.starts_with(ONLY_FACES) && !known.contains(value) &&
                     (isNeeded || !IsNothing(value)))
                     faults.Add(*from, row.key,
-                               std::string(column) + " " + value + " is no row of " + std::string(link.to));
+                               (column == "*" ? "it" : std::string(column) + " " + value) + " is no row of " +
+                                   std::string(link.to));
     }
 }
 
