@@ -3,6 +3,7 @@
 #include <zip.h>
 
 #include <memory>
+#include <mutex>
 #include <stdexcept>
 
 namespace {
@@ -20,6 +21,11 @@ bool IsPacked(const std::string& name) {
 }  // namespace
 
 std::string WriteArchive(const BundleEntries& entries) {
+    // The library works out at its first archive what memory can do. Other threads that ask at that moment
+    // are told that it cannot be written.
+    static std::once_flag isKnown;
+    std::call_once(isKnown, [] { zip_source_free(zip_source_buffer_create(nullptr, 0, 0, nullptr)); });
+
     zip_error_t fault;
     zip_error_init(&fault);
     zip_source_t* memory = zip_source_buffer_create(nullptr, 0, 0, &fault);
