@@ -43,6 +43,14 @@ protected:
         ASSERT_TRUE(WriteWholeFile((root_ / "content" / file).string(), text));
     }
     PackResult Pack() { return PackContent(root_ / "content", root_ / "out"); }
+    // With those that end the packing at once.
+    std::vector<std::string> Faults() {
+        try {
+            return Pack().faults;
+        } catch (const std::exception& fault) {
+            return {fault.what()};
+        }
+    }
     BundleRef Open(const std::string& file) { return Bundle::Open((root_ / "out" / file).string()); }
     BundleManifest Manifest(const std::string& file) {
         BundleManifest manifest;
@@ -147,13 +155,7 @@ TEST_F(Packing, RefusesContentThatPointsNowhere) {
         const fs::path path = root_ / "content" / file;
         const std::optional<std::string> before = ReadWholeFile(path.string());
         Write(file, text);
-        std::vector<std::string> faults;
-        try {
-            faults = Pack().faults;
-        } catch (const std::exception& fault) {
-            faults = {fault.what()};
-        }
-        EXPECT_THAT(faults, testing::Contains(testing::StartsWith(expected))) << text;
+        EXPECT_THAT(Faults(), testing::Contains(testing::StartsWith(expected))) << text;
         fs::remove(path);
         if (before) Write(file, *before);
     }
@@ -165,7 +167,7 @@ TEST_F(Packing, TellsEachKindOfSlipWithFileAndLine) {
     Write("sounds/knock.txt", "wood\n  x");
     Write("layouts/Walker.xml", "<Model moves=\"walk\"/>");
     Write("texts/walk.json",
-          R"({"states": [{"name": "idle"}], "moves": [{"state": "idle", "move": "Breathe"}]})");
+          R"({"states": [{"name": "idle", "length": 1}], "moves": [{"state": "idle", "move": "Breathe"}]})");
     ASSERT_THAT(Pack().faults, IsEmpty());
     const struct {
         std::string file;
@@ -180,6 +182,8 @@ TEST_F(Packing, TellsEachKindOfSlipWithFileAndLine) {
          ":3: buyskillpoint 1: this row stands there twice"},
         {"tables/c_guildskill.json", "{\"buyskillpoint\": {\n\"1\": {\"m_nneeddonepoint\": -5}}}",
          ":2: buyskillpoint 1: m_nneeddonepoint is below 0"},
+        {"tables/c_exptable.json", "{\"exptable\": {\n\"1\": {\"m_nsummonerneedexp\": -5}}}",
+         ":2: exptable 1: m_nsummonerneedexp is below 0"},
         {"tables/c_guildskill.json", "{\"buyskillpoint\": {\n\"1\": {\"m_nneeddonepoint\": \"5\"}}}",
          ":2: buyskillpoint.1.m_nneeddonepoint: number expected"},
         {"tables/c_guildquest.json", "{\"weekmission\": {\n\"300001\": {}}}",
@@ -192,11 +196,12 @@ TEST_F(Packing, TellsEachKindOfSlipWithFileAndLine) {
         {"packaged.json", nullptr, ": nothing says which bundles ship"},
         {"texts/walk.json", "{\n\"states\": 5}", ":2: states: list expected"},
         {"texts/walk.json",
-         "{\"states\": [{\"name\": \"idle\"},\n{\"name\": \"attack\"}], \"moves\": [{\"state\": \"idle\"}, "
-         "{\"state\": \"attack\"}]}",
+         "{\"states\": [\n{\"name\": \"attack\", \"length\": 1}], \"moves\": [{\"state\": \"attack\"}]}",
          ":2: attack: a blow without an event \"Action\" does nothing"},
         {"art/Shapes.json", "{\n\"scale\": 0, \"sprites\": {\"box\": {\"size\": [8, 8]}}}",
          ":2: scale must lie above 0, up to 8"},
+        {"art/Shapes.json", "{\n\"scalle\": 2, \"sprites\": {\"box\": {\"size\": [8, 8]}}}",
+         ":2: nothing uses \"scalle\""},
     };
     for (const auto& [file, text, fault] : cases) {
         fs::copy(root_ / "content", root_ / "good", fs::copy_options::recursive);
@@ -205,7 +210,7 @@ TEST_F(Packing, TellsEachKindOfSlipWithFileAndLine) {
             for (const TableAsset& table : GameTables())
                 Write("tables/" + std::string(table.asset) + ".json", "{}");
         text ? Write(file, text) : void(fs::remove(root_ / "content" / file));
-        EXPECT_THAT(Pack().faults, testing::Contains(testing::StartsWith(file + fault))) << file;
+        EXPECT_THAT(Faults(), testing::Contains(testing::StartsWith(file + fault))) << file;
         fs::remove_all(root_ / "content");
         fs::rename(root_ / "good", root_ / "content");
     }

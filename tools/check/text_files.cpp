@@ -9,7 +9,9 @@ namespace {
 
 // What is wrong with a state, or an empty text.
 std::string FaultOf(const AnimationState& state, const Choreography& moves) {
+    constexpr float LONGEST = 60;  // seconds
     if (!moves.MoveFor(state.name)) return "no move shows it";
+    if (!(state.length > 0 && state.length <= LONGEST)) return "its length lies above 0, up to 60";
     if (!IsAttackState(state.name)) return "";
     int blows = 0;
     float last = 0;

@@ -110,7 +110,7 @@ constexpr Link LINKS[] = {
     {"c_guildquest.mainquest", "m_nquestopenidx", "c_guildquest.mainquest"},
     {"c_guildskill.guildskillpassive", "mn_nneedskillidx", "c_guildskill.guildskillpassive"},
     {"c_Assignment.AssignmentConfig", "nGroupRefer nGroupNext", "c_Assignment.AssignmentConfig"},
-    {"c_Assignment.AssignmentConfig", "nRewardGroup nOpenCondition", ASSIGNMENTS},
+    {"c_Assignment.AssignmentConfig", "nRewardGroup! nOpenCondition", ASSIGNMENTS},
     {ASSIGNMENTS, "nAssginmentGroup!", "c_Assignment.AssignmentConfig"},
     {ASSIGNMENTS, "m_nquestopenidx nNextQuestIdx", ASSIGNMENTS},
     {ASSIGNMENTS, "nRewardGroup", "c_Assignment.AssignmentReward:nGroupIdx"},

@@ -37,6 +37,14 @@ Scale ScaleOf(std::string_view column) {
     return {column};
 }
 
+// Rows have whole numbers of three sizes, of which the smallest know no sign.
+double NumberOf(const ValueType& type, const void* value) {
+    if (type.kind == ValueType::FLOAT) return *static_cast<const float*>(value);
+    if (type.size == sizeof(int64_t)) return static_cast<double>(*static_cast<const int64_t*>(value));
+    return type.size == sizeof(int32_t) ? *static_cast<const int32_t*>(value)
+                                        : *static_cast<const uint8_t*>(value);
+}
+
 // Empty when nothing is wrong.
 std::string FaultOfNumber(double number, const Scale& scale) {
     if (number < scale.least) return Format(" is below {0:n0}", scale.least);
@@ -48,9 +56,8 @@ std::string FaultOfValue(const ValueType& type, const void* value, const Scale& 
     constexpr const char* EMPTY = " is empty";
     if (type.kind == ValueType::TEXT)
         return mayBeEmpty || !static_cast<const std::string*>(value)->empty() ? "" : EMPTY;
-    if (type.kind == ValueType::FLOAT) return FaultOfNumber(*static_cast<const float*>(value), scale);
-    if (type.kind == ValueType::INT && type.size == sizeof(int32_t))
-        return FaultOfNumber(*static_cast<const int32_t*>(value), scale);
+    if (type.kind == ValueType::FLOAT || type.kind == ValueType::INT)
+        return FaultOfNumber(NumberOf(type, value), scale);
     if (type.kind != ValueType::LIST) return "";
     size_t count = 0;
     const char* elements = static_cast<const char*>(type.list.elements(value, count));

@@ -300,7 +300,7 @@ private:
     std::string ReadDrawing(const std::string& name) const {
         const fs::path file = DrawingFile(name.substr(DRAWING.size()), shelf_);
         const std::optional<std::string> svg = ReadWholeFile(file.string());
-        if (!svg) Refuse("there is no drawing " + file.filename().string());
+        if (!svg || svg->find("<svg") == svg->npos) Refuse("there is no drawing " + file.filename().string());
         return *svg;
     }
 
@@ -464,6 +464,10 @@ ArtFile ForEachPicture(const rapidjson::Document& file, const std::string& text,
     const Json* pictures = sprites ? sprites : textures;
     if (!pictures || !pictures->IsObject() || (sprites && textures))
         throw ContentFault(fileName, 1, "must have either \"sprites\" or \"textures\"");
+    constexpr std::string_view KNOWN[] = {"scale", "size", "like", "parts", "sprites", "textures"};
+    for (const auto& member : file.GetObject())
+        if (const std::string name = Text(member.name); std::ranges::find(KNOWN, name) == std::end(KNOWN))
+            throw ContentFault(fileName, LineOfKey(text, name), "nothing uses \"" + name + "\"");
     ArtFile art;
     art.isAtlas = sprites != nullptr;
     std::set<std::string> names;
