@@ -16,7 +16,8 @@ std::string FaultOf(const AnimationState& state, const Choreography& moves) {
     int blows = 0;
     float last = 0;
     for (const AnimationEvent& event : state.events) {
-        if (event.name != "Action") continue;
+        if (event.name == "ShowSPEffect" || event.name == "HideSPEffect") continue;
+        if (event.name != "Action") return "a blow knows no event \"" + event.name + "\"";
         if (event.number != blows++) return "its events \"Action\" are numbered from 0 on";
         if (event.time <= last || event.time > state.length)
             return "its events \"Action\" follow each other before its end";
