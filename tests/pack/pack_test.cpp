@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "core/files/name_key.h"
+#include "data/tables/static_tables.h"
 #include "engine/assets/bundle.h"
 #include "engine/assets/manifest.h"
 #include "engine/files/ciphers.h"
@@ -157,4 +158,55 @@ TEST_F(Packing, RefusesContentThatPointsNowhere) {
         if (before) Write(file, *before);
     }
     EXPECT_THAT(Pack().faults, IsEmpty());
+}
+
+TEST_F(Packing, TellsEachKindOfSlipWithFileAndLine) {
+    Write("bundles/sounds.json", R"({"sounds": ["sounds/*"]})");
+    Write("sounds/knock.txt", "wood\n  x");
+    Write("layouts/Walker.xml", "<Model moves=\"walk\"/>");
+    Write("texts/walk.json",
+          R"({"states": [{"name": "idle"}], "moves": [{"state": "idle", "move": "Breathe"}]})");
+    ASSERT_THAT(Pack().faults, IsEmpty());
+    const struct {
+        std::string file;
+        const char* text;  // null: the file is missing
+        const char* fault;
+    } cases[] = {
+        {"tables/c_guildskill.json", "{\"buyskillpoint\": {\n\"1\": {\"m_nidx\": 1}}}",
+         ":2: buyskillpoint 1: the column m_nneeddonepoint is missing"},
+        {"tables/c_guildskill.json", "{\"buyskillpoint\": {\n\"1\": {\"m_nidx\": 1, \"m_nidx\": 1}}}",
+         ":2: buyskillpoint 1: the column m_nidx stands there twice"},
+        {"tables/c_guildskill.json", "{\"buyskillpoint\": {\n\"1\": {},\n\"1\": {}}}",
+         ":3: buyskillpoint 1: this row stands there twice"},
+        {"tables/c_guildskill.json", "{\"buyskillpoint\": {\n\"1\": {\"m_nneeddonepoint\": -5}}}",
+         ":2: buyskillpoint 1: m_nneeddonepoint is below 0"},
+        {"tables/c_guildskill.json", "{\"buyskillpoint\": {\n\"1\": {\"m_nneeddonepoint\": \"5\"}}}",
+         ":2: buyskillpoint.1.m_nneeddonepoint: number expected"},
+        {"tables/c_guildquest.json", "{\"weekmission\": {\n\"300001\": {}}}",
+         ":2: weekmission 300001: quests of this list have numbers from 400000 on"},
+        {"layouts/Cell.xml", "<EffectBase speed=\"fast\"/>", ":1: unreadable value speed=\"fast\""},
+        {"layouts/Cell.xml", "<Object>\n<Use layout=\"Walker\" sprite=\"bax\"/></Object>",
+         ":2: no atlas has the sprite \"bax\""},
+        {"sounds/knock.txt", "wood attack=1e9\n  x", ":1: attack lies between 0.0001 and 60"},
+        {"packaged.json", "{\n\"bundels\": [\"db\"]}", ":2: bundels: there is no such name"},
+        {"packaged.json", nullptr, ": nothing says which bundles ship"},
+        {"texts/walk.json", "{\n\"states\": 5}", ":2: states: list expected"},
+        {"texts/walk.json",
+         "{\"states\": [{\"name\": \"idle\"},\n{\"name\": \"attack\"}], \"moves\": [{\"state\": \"idle\"}, "
+         "{\"state\": \"attack\"}]}",
+         ":2: attack: a blow without an event \"Action\" does nothing"},
+        {"art/Shapes.json", "{\n\"scale\": 0, \"sprites\": {\"box\": {\"size\": [8, 8]}}}",
+         ":2: scale must lie above 0, up to 8"},
+    };
+    for (const auto& [file, text, fault] : cases) {
+        fs::copy(root_ / "content", root_ / "good", fs::copy_options::recursive);
+        // Some rules follow things through all tables.
+        if (file.starts_with("tables/"))
+            for (const TableAsset& table : GameTables())
+                Write("tables/" + std::string(table.asset) + ".json", "{}");
+        text ? Write(file, text) : void(fs::remove(root_ / "content" / file));
+        EXPECT_THAT(Pack().faults, testing::Contains(testing::StartsWith(file + fault))) << file;
+        fs::remove_all(root_ / "content");
+        fs::rename(root_ / "good", root_ / "content");
+    }
 }

@@ -54,6 +54,8 @@ TEST(Score, FaultsNameFileLineAndReason) {
         {"phrase p c4 p\nharp\n  p", "song.txt:1: phrases that hold each other"},
         {"harp\n  c4\nphrase p c4 h4\nharp\n  p", "song.txt:3: \"h4\" is no note"},
         {"harp\n  c4*1000000000", "song.txt:2: the piece is too long"},
+        {"harp at=-1\n  c4", "song.txt:1: at lies between 0 and 4000"},
+        {"tempo 10\nharp\n  c4:4000", "song.txt: it lasts longer than 20 minutes"},
         {"loop 4\nharp\n  c4", "song.txt: the loop starts after the end"},
         {"harp", "song.txt: there is no note in it"},
     };

@@ -7,11 +7,14 @@
 
 #include "data/tables/static_tables.h"
 
+struct ContentPlan;
+
 // The static tables as they are written: the JSON text of each asset.
 using TableDocuments = std::map<std::string, std::string>;
 
-// All ASSET.json of a folder.
+// All ASSET.json of a folder, or those that a bundle takes.
 TableDocuments ReadTableDocuments(const std::filesystem::path& folder);
+TableDocuments ReadTableDocuments(const ContentPlan& plan);
 
 // Finds what is wrong before a player does: documents that do not read, columns that do not exist, keys that
 // name no row, numbers that make no sense, texts without translation. Each fault as

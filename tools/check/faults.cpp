@@ -1,20 +1,31 @@
 #include "tools/check/faults.h"
 
-#include "tools/pack/fault.h"
+namespace {
 
-void TableFaultList::Add(std::string_view asset, const std::string& reason, int line) {
-    faults_.push_back("tables/" + std::string(asset) + ".json:" + std::to_string(line) + ": " + reason);
+std::string FileOf(std::string_view asset) {
+    return "tables/" + std::string(asset) + ".json";
+}
+
+}  // namespace
+
+void TableFaultList::Add(std::string_view asset, const std::string& reason, std::string_view path) {
+    auto places = places_.find(asset);
+    if (places == places_.end()) places = places_.emplace(asset, TextOf(asset)).first;
+    faults_.emplace_back(ContentFault(FileOf(asset), places->second.LineOf(path), reason).what());
 }
 
 void TableFaultList::Add(const RowsView::Map& map, const std::string& key, const std::string& reason) {
-    const std::string_view name = map.name;
-    const std::string asset(name.substr(0, name.find('.')));
-    const std::string member(name.substr(name.find('.') + 1));
-    int line = 1;
-    if (auto document = documents_.find(asset); document != documents_.end()) {
-        const std::string& text = document->second;
-        const size_t place = text.find("\"" + key + "\":", text.find("\"" + member + "\""));
-        if (place != text.npos) line = LineOf(text, place);
-    }
-    Add(asset, member + " " + key + ": " + reason, line);
+    const std::string asset = map.name.substr(0, map.name.find('.')),
+                      member = map.name.substr(asset.size() + 1);
+    Add(asset, member + " " + key + ": " + reason, member + "." + key);
+}
+
+void TableFaultList::AddError(std::string_view asset, const std::string& error) {
+    faults_.emplace_back(JsonFault(FileOf(asset), TextOf(asset), error).what());
+}
+
+const std::string& TableFaultList::TextOf(std::string_view asset) const {
+    static const std::string none;
+    const auto document = documents_.find(std::string(asset));
+    return document == documents_.end() ? none : document->second;
 }

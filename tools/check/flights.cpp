@@ -5,9 +5,11 @@
 
 #include "battle/ground/battle_places.h"
 #include "battle/look/unit_model.h"
-#include "engine/layout/template.h"
+#include "engine/layout/value_text.h"
 #include "engine/stage/model/choreography.h"
 #include "engine/text/format.h"
+#include "tools/check/layout_book.h"
+#include "tools/pack/fault.h"
 #include "tools/pack/plan.h"
 
 namespace {
@@ -34,18 +36,24 @@ float ShortestRest(const ContentPlan& plan) {
 
 }  // namespace
 
-std::vector<std::string> CheckFlights(const ContentPlan& plan) {
+std::vector<std::string> CheckFlights(const ContentPlan& plan, const LayoutBook& layouts) {
     std::vector<std::string> faults;
     const float rest = ShortestRest(plan);
-    for (const auto& [name, place] : plan.assets) {
-        if (place.asset.part != BundlePart::Template) continue;
-        const auto effect = Template::Read(plan.texts.at(place.asset.source), name);
-        const std::string* speed =
-            effect && effect->Root().tag == "EffectBase" ? effect->Root().Attribute("speed") : nullptr;
-        if (speed && std::stof(*speed) * rest < LongestWay())
-            faults.push_back(Format(
-                "{0}: it flies for {1:F2} seconds across the board, but only {2:F2} are left after a blow",
-                place.asset.source, LongestWay() / std::stof(*speed), rest));
+    for (const auto& [name, root] : layouts.Roots()) {
+        if (root.node->tag != "EffectBase") continue;
+        auto report = [&](const std::string& reason) {
+            faults.emplace_back(ContentFault(*root.source, root.node->line, reason).what());
+        };
+        const std::string* end = root.node->Attribute("explosionEffect");
+        if (end && !layouts.Roots().contains(*end)) report("there is no effect " + *end);
+        const std::string* text = root.node->Attribute("speed");
+        float speed = 0;
+        // What is no number is told with all other values.
+        if (!text || !ReadText(*text, speed) || speed * rest >= LongestWay()) continue;
+        report(speed <= 0 ? "it never arrives"
+                          : Format("it flies for {0:F2} seconds across the board, but only {1:F2} are left "
+                                   "after a blow",
+                                   LongestWay() / speed, rest));
     }
     return faults;
 }

@@ -1,33 +1,54 @@
 #include "tools/check/scenes.h"
 
-#include <set>
+#include <optional>
 
 #include "battle/around/zone_manager.h"
 #include "core/kinds.h"
-#include "data/tables/rows/config.h"
-#include "data/tables/rows/items.h"
-#include "data/tables/rows/stages.h"
 #include "screens/travel/asset_groups.h"
+#include "tools/check/faults.h"
 #include "tools/pack/plan.h"
 
 namespace {
 
+// Columns that name what a scene loads.
+struct SceneColumn {
+    std::string_view map, column;
+    AssetData (*assetOf)(const std::string& value);
+};
+constexpr SceneColumn COLUMNS[] = {
+    {"c_stagetable.stage", "m_strchellengmap", &AssetGroups::BattleMap},
+    {"c_stagetable.bossstage", "m_strchellengmap", &AssetGroups::BattleMap},
+    {"c_stagetable.capturefieldconfig", "m_strmapidx", &ZoneManager::SceneOf},
+    {"c_AbyssLabyrinth.LabyStage", "strMapIdx", &ZoneManager::SceneOf},
+    {"c_AbyssLabyrinth.LabyStage", "strBattleMapIdx", &AssetGroups::BattleMap},
+    {"c_DailyStage.DailyStage", "strBattleMapIdx", &AssetGroups::BattleMap},
+};
+
 class SceneCheck {
 public:
-    explicit SceneCheck(const ContentPlan& plan) : plan_(plan) {}
+    SceneCheck(const ContentPlan& plan, const RowsView& rows, TableFaultList& faults)
+        : plan_(plan), rows_(rows), faults_(faults) {}
 
+    // What code asks for.
     void Need(const AssetData& asset) {
-        if (!needed_.insert(asset.assetName).second) return;
-        if (plan_.Find(PartOf(asset.assetType), asset.assetName) &&
-            plan_.Holding(asset.assetName) == asset.assetBundleName)
-            return;
-        faults_.push_back("bundles: the bundle " + asset.assetBundleName + " must hold " + asset.assetName +
-                          ", which scenes load");
+        const std::string fault = FaultOf(asset);
+        if (!fault.empty()) faults_.AddOther("bundles: " + fault + ", which scenes load");
     }
     void Need(std::span<const AssetEntry> group) {
         for (const AssetEntry& entry : group) Need(entry);
     }
-    std::vector<std::string> Take() { return std::move(faults_); }
+    // What each row of a table asks for.
+    template <class F>
+    void NeedOfRows(std::string_view name, F assetOf) {
+        const RowsView::Map* map = rows_.Find(name);
+        if (!map) return;
+        for (const RowsView::Row& row : map->rows) {
+            auto read = [&](std::string_view column) { return map->Values(row, column).at(0); };
+            const std::optional<AssetData> asset = assetOf(read);
+            const std::string fault = asset ? FaultOf(*asset) : "";
+            if (!fault.empty()) faults_.Add(*map, row.key, fault);
+        }
+    }
 
 private:
     static BundlePart PartOf(AssetKind kind) {
@@ -49,9 +70,16 @@ private:
         return BundlePart::Template;
     }
 
+    std::string FaultOf(const AssetData& asset) const {
+        if (plan_.Find(PartOf(asset.assetType), asset.assetName) &&
+            plan_.Holding(asset.assetName) == asset.assetBundleName)
+            return "";
+        return "the bundle " + asset.assetBundleName + " must hold " + asset.assetName;
+    }
+
     const ContentPlan& plan_;
-    std::set<std::string> needed_;
-    std::vector<std::string> faults_;
+    const RowsView& rows_;
+    TableFaultList& faults_;
 };
 
 void NeedFixedAssets(SceneCheck& check) {
@@ -76,32 +104,18 @@ void NeedFixedAssets(SceneCheck& check) {
 
 }  // namespace
 
-std::vector<std::string> CheckScenes(const ContentPlan& plan, const StaticTables& tables) {
-    SceneCheck check(plan);
+void CheckScenes(const ContentPlan& plan, const RowsView& rows, TableFaultList& faults) {
+    SceneCheck check(plan, rows, faults);
     NeedFixedAssets(check);
-    if (tables._EquipItems)
-        for (const auto& [key, item] : tables._EquipItems->equip_items)
-            if (item.m_btitemtype >= int(Data::ITEM_TYPE::SWORD) &&
-                item.m_btitemtype <= int(Data::ITEM_TYPE::BOW))
-                check.Need(AssetGroups::Weapon(item.m_strIcon));
-    if (tables._StageTable) {
-        for (const auto& [key, stage] : tables._StageTable->stage)
-            check.Need(AssetGroups::BattleMap(stage.m_strchellengmap));
-        for (const auto& [key, stage] : tables._StageTable->bossstage)
-            check.Need(AssetGroups::BattleMap(stage.m_strchellengmap));
-        for (const auto& [key, field] : tables._StageTable->capturefieldconfig)
-            check.Need(ZoneManager::SceneOf(field.m_strmapidx));
-    }
-    if (tables._AbyssLabyrinth)
-        for (const auto& [key, stage] : tables._AbyssLabyrinth->LabyStage) {
-            check.Need(ZoneManager::SceneOf(stage.strMapIdx));
-            check.Need(AssetGroups::BattleMap(stage.strBattleMapIdx));
-        }
-    if (tables._DailyStage)
-        for (const auto& [key, stage] : tables._DailyStage->DailyStage)
-            check.Need(AssetGroups::BattleMap(stage.strBattleMapIdx));
-    if (tables._EffectList)
-        for (const auto& [key, effect] : tables._EffectList->effect_list)
-            check.Need({effect.bundle, effect.asset, AssetKind::Template});
-    return check.Take();
+    for (const SceneColumn& each : COLUMNS)
+        check.NeedOfRows(each.map, [&](auto read) { return std::optional(each.assetOf(read(each.column))); });
+    check.NeedOfRows("c_equip_items.equip_items", [](auto read) {
+        using enum Data::ITEM_TYPE;
+        const auto kind = static_cast<Data::ITEM_TYPE>(std::stoi(read("m_btitemtype")));
+        return SWORD <= kind && kind <= BOW ? std::optional(AssetGroups::Weapon(read("m_strIcon")))
+                                            : std::nullopt;
+    });
+    check.NeedOfRows("c_effect_list.effect_list", [](auto read) {
+        return std::optional(AssetData(read("bundle"), read("asset"), AssetKind::Template));
+    });
 }

@@ -1,12 +1,9 @@
 #pragma once
 
-#include <string>
-#include <vector>
-
-#include "data/tables/static_tables.h"
-
+class RowsView;
+class TableFaultList;
 struct ContentPlan;
 
 // Works out what each scene loads before it opens, for every creature, weapon and map of the tables, and
-// answers what the content does not have. A single missing asset ends in a restart at play time.
-std::vector<std::string> CheckScenes(const ContentPlan& plan, const StaticTables& tables);
+// tells what the content does not have. A single missing asset ends in a restart at play time.
+void CheckScenes(const ContentPlan& plan, const RowsView& rows, TableFaultList& faults);

@@ -1,7 +1,5 @@
 #include "tools/check/tables.h"
 
-#include <set>
-
 #include "battle/look/buff_looks.h"
 #include "data/looks/look.h"
 #include "tools/check/documents.h"
@@ -13,7 +11,6 @@
 #include "tools/check/scenery.h"
 #include "tools/check/scenes.h"
 #include "tools/check/tour.h"
-#include "tools/pack/art/painter.h"
 #include "tools/pack/plan.h"
 
 namespace {
@@ -53,13 +50,19 @@ constexpr std::string_view ICONS[][2] = {
     {"c_guildquest.monthmission", "m_strquesticon"},
     {"c_Assignment.AssignmentList", "nIcon"},
     {"c_hatchtable.HatchPointGroup", "strIconIdx"},
+    {"c_blacksmith.blacksmithshop", "m_nequipicon"},
+    {"c_tutorial.TutoDialog", "strDialogImage"},
 };
 
 // Columns that name a face: the first three characters are the atlas that has it.
 constexpr std::string_view FACES[][2] = {
-    {"c_pettable.pettable", "m_strpetico"},          {"c_petbook.petbook", "m_strpetico"},
-    {"c_stagetable.monster", "m_strpetico"},         {"c_AbyssLabyrinth.LabyMonster", "m_strpetico"},
-    {"c_materialtable.ghostpieceitem", "m_strIcon"}, {"c_hatchtable.hatchingstoneitem", "m_strIcon"},
+    {"c_pettable.pettable", "m_strpetico"},
+    {"c_petbook.petbook", "m_strpetico"},
+    {"c_stagetable.monster", "m_strpetico"},
+    {"c_AbyssLabyrinth.LabyMonster", "m_strpetico"},
+    {"c_materialtable.ghostpieceitem", "m_strIcon"},
+    {"c_hatchtable.hatchingstoneitem", "m_strIcon"},
+    {"c_tutorial.TutoPet", "strPetIco"},
 };
 
 // Columns with the number of a creature's model.
@@ -78,26 +81,18 @@ constexpr std::string_view MODELS[][2] = {
 class ArtCheck {
 public:
     ArtCheck(const ContentPlan& plan, const RowsView& rows, TableFaultList& faults)
-        : plan_(plan), rows_(rows), faults_(faults) {
-        for (const auto& [name, place] : plan.assets)
-            if (place.asset.part == BundlePart::Atlas) {
-                const std::string& source = place.asset.source;
-                for (const ArtPicture& picture : ListArt(plan.texts.at(source), source).pictures) {
-                    sprites_.insert(picture.name);
-                    sprites_.insert(name + "/" + picture.name);
-                }
-            }
-    }
+        : plan_(plan), rows_(rows), faults_(faults) {}
 
     void Run() {
         Each(ICONS, [&](const std::string& icon) {
-            return sprites_.contains(icon) ? "" : "no atlas has the sprite " + icon;
+            return plan_.sprites.contains(icon) ? "" : "no atlas has the sprite " + icon;
         });
         CheckItemIcons();
         CheckConditionIcons();
         Each(FACES, [&](const std::string& icon) {
             const std::string atlas = icon.substr(0, 3);
-            return sprites_.contains(atlas + "/" + icon) ? "" : "atlas " + atlas + " has no sprite " + icon;
+            return plan_.sprites.contains(atlas + "/" + icon) ? ""
+                                                              : "atlas " + atlas + " has no sprite " + icon;
         });
         Each(MODELS, [&](const std::string& model) {
             return plan_.Find(BundlePart::Template, model) && plan_.Holding(model) == "pets/" + model
@@ -116,7 +111,7 @@ private:
                 const auto kind =
                     static_cast<Data::ITEM_TYPE>(std::stoi(map.Values(row, "m_btitemtype").at(0)));
                 const std::string atlas = AtlasOf(kind, icon);
-                if (!icon.empty() && !sprites_.contains(atlas + "/" + icon))
+                if (!icon.empty() && !plan_.sprites.contains(atlas + "/" + icon))
                     faults_.Add(map, row.key, "m_strIcon: atlas " + atlas + " has no sprite " + icon);
             }
         }
@@ -125,7 +120,7 @@ private:
     // What lies on a unit is drawn from the battle's own atlas.
     void CheckConditionIcons() {
         for (const std::string& icon : BuffLooks::Icons())
-            if (!sprites_.contains("Battle/" + icon))
+            if (!plan_.sprites.contains("Battle/" + icon))
                 faults_.Add("c_skill", "a condition has no icon: atlas Battle has no sprite " + icon);
     }
 
@@ -146,36 +141,29 @@ private:
     const ContentPlan& plan_;
     const RowsView& rows_;
     TableFaultList& faults_;
-    std::set<std::string, std::less<>> sprites_;  // by name, and by "atlas/name"
 };
 
 }  // namespace
 
 std::vector<std::string> CheckTables(const ContentPlan& plan, StaticTables& tables) {
-    TableDocuments documents;
-    std::vector<std::string> misplaced;
-    for (const auto* list : {&GameTables(), &StringTables()})
-        for (const TableAsset& table : *list) {
-            const ContentAsset* asset = plan.Find(BundlePart::Text, table.asset);
-            if (asset) documents[std::string(table.asset)] = plan.texts.at(asset->source);
-            if (!asset || plan.Holding(table.asset) != table.bundle)
-                misplaced.push_back("The bundle " + std::string(table.bundle) + " must hold tables/" +
-                                    std::string(table.asset) + ".json");
-        }
+    const TableDocuments documents = ReadTableDocuments(plan);
     // Content without any table is a piece for itself, such as an example.
     if (documents.empty()) return {};
 
     std::vector<std::string> faults = CheckDocuments(documents, tables);
-    faults.insert(faults.end(), misplaced.begin(), misplaced.end());
-    TableFaultList artFaults(documents);
-    ArtCheck(plan, RowsView(tables), artFaults).Run();
-    for (std::string& fault : artFaults.Take()) faults.push_back(std::move(fault));
-    for (std::string& fault : CheckScenes(plan, tables)) faults.push_back(std::move(fault));
+    for (const auto* list : {&GameTables(), &StringTables()})
+        for (const TableAsset& table : *list)
+            if (!documents.contains(std::string(table.asset)) || plan.Holding(table.asset) != table.bundle)
+                faults.push_back("bundles: the bundle " + std::string(table.bundle) + " must hold tables/" +
+                                 std::string(table.asset) + ".json");
+    const RowsView rows(tables);
+    TableFaultList rowFaults(documents);
+    ArtCheck(plan, rows, rowFaults).Run();
+    CheckScenes(plan, rows, rowFaults);
     const LayoutBook layouts(plan);
-    for (std::string& fault : CheckDoors(layouts)) faults.push_back(std::move(fault));
-    for (std::string& fault : CheckLists(layouts)) faults.push_back(std::move(fault));
-    for (std::string& fault : CheckScenery(layouts)) faults.push_back(std::move(fault));
-    for (std::string& fault : CheckFlights(plan)) faults.push_back(std::move(fault));
-    for (std::string& fault : CheckTour(plan, tables)) faults.push_back(std::move(fault));
+    for (const std::vector<std::string>& found :
+         {rowFaults.Take(), CheckDoors(layouts), CheckLists(layouts), CheckScenery(layouts),
+          CheckFlights(plan, layouts), CheckTour(plan, tables)})
+        faults.insert(faults.end(), found.begin(), found.end());
     return faults;
 }

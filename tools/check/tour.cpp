@@ -11,6 +11,7 @@
 #include "screens/guide/moments.h"
 #include "screens/guide/tutorial_manager.h"
 #include "screens/travel/asset_groups.h"
+#include "tools/check/faults.h"
 #include "tools/pack/plan.h"
 #include "ui/tutorial_object.h"
 
@@ -48,19 +49,22 @@ bool GoesOnInTown(int step) {
 }  // namespace
 
 std::vector<std::string> CheckTour(const ContentPlan& plan, const StaticTables& tables) {
-    std::vector<std::string> faults;
+    const TableDocuments documents = ReadTableDocuments(plan);
+    TableFaultList faults(documents);
     if (tables._GlobalConfigureTable)
         for (const auto& [title, page] : tables._GlobalConfigureTable->popupimg)
             if (!IsLesson(page.m_strname))
-                faults.push_back("c_globalconfigtable.json: popupimg " + title +
-                                 ": the lobby loads no picture " + page.m_strname);
-    if (!tables._TutorialTable) return faults;
+                faults.Add("c_globalconfigtable",
+                           "popupimg " + title + ": the lobby loads no picture " + page.m_strname,
+                           "popupimg." + title);
+    if (!tables._TutorialTable) return faults.Take();
 
     const JsonData::TutorialTable& table = *tables._TutorialTable;
     const std::set<std::string> marks = MarksOf(plan);
     for (const auto& [key, step] : table.tutorialdesc) {
         auto report = [&, key = key](const std::string& fault) {
-            faults.push_back("c_tutorial.json: tutorialdesc " + std::to_string(key) + ": " + fault);
+            const std::string number = std::to_string(key);
+            faults.Add("c_tutorial", "tutorialdesc " + number + ": " + fault, "tutorialdesc." + number);
         };
         const bool hasTarget = !step.m_strobject.empty() && step.m_strobject != "0";
         if (hasTarget && !marks.contains(LowerCase(step.m_strobject)))
@@ -74,6 +78,7 @@ std::vector<std::string> CheckTour(const ContentPlan& plan, const StaticTables& 
     }
     for (const TourRule& rule : TourRules())
         if (!table.tutorialdesc.contains(rule.next))
-            faults.push_back("c_tutorial.json: tutorialdesc lacks the step " + std::to_string(rule.next));
-    return faults;
+            faults.Add("c_tutorial", "tutorialdesc lacks the step " + std::to_string(rule.next),
+                       "tutorialdesc");
+    return faults.Take();
 }

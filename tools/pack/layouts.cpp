@@ -7,13 +7,16 @@
 #include "engine/layout/value_text.h"
 #include "engine/scene/component_type.h"
 #include "engine/sound/sound_clip.h"
-#include "tools/pack/art/painter.h"
+#include "tools/check/text_files.h"
 #include "tools/pack/fault.h"
 #include "tools/pack/ground.h"
 
 namespace {
 
 constexpr const char* KINDS[] = {"scene", "layout", "text", "atlas", "sound", "texture"};
+
+// Attributes with the names of sprites, "atlas/name" where the element names no atlas.
+constexpr std::string_view SPRITES[] = {"sprite", "sprites", "icon", "icons", "colour", "lowColour"};
 
 class LayoutCheck {
 public:
@@ -118,39 +121,48 @@ private:
                 for (const std::string& layout : layouts) Refer(element, BundlePart::Template, layout);
             } else if (kind && *kind == typeid(SoundRef))
                 Refer(element, BundlePart::Sound, value);
-            else if (kind && *kind == typeid(TextName))
+            else if (kind && *kind == typeid(TextName)) {
                 Refer(element, BundlePart::Text, value);
-            else if (name == "atlas" && Refer(element, BundlePart::Atlas, value))
-                CheckSprite(element, value);
+                CheckText(field->name, value);
+            } else if (name == "atlas")
+                Refer(element, BundlePart::Atlas, value);
+            else if (std::ranges::count(SPRITES, name) > 0)
+                CheckSprites(element, value);
             else if (name == "texture")
                 Refer(element, BundlePart::Texture, value);
         }
         for (const Template::Node& child : element.children) Walk(child);
     }
 
-    bool Refer(const Template::Node& element, BundlePart part, const std::string& name) {
-        if (name.empty()) return false;
-        if (!plan_.Find(part, name)) {
-            // A missing layout is among the layout's own faults.
-            if (part != BundlePart::Template)
-                Report(element, std::string("there is no ") + KINDS[size_t(part)] + " \"" + name + "\"");
-            return false;
-        }
-        uses_[bundle_].insert(plan_.Holding(name));
-        return true;
+    void Refer(const Template::Node& element, BundlePart part, const std::string& name) {
+        if (name.empty()) return;
+        if (plan_.Find(part, name))
+            uses_[bundle_].insert(plan_.Holding(name));
+        else if (part != BundlePart::Template)  // a missing layout is among the layout's own faults
+            Report(element, std::string("there is no ") + KINDS[size_t(part)] + " \"" + name + "\"");
     }
 
-    void CheckSprite(const Template::Node& element, const std::string& atlas) {
-        const std::string* sprite = element.Attribute("sprite");
-        if (!sprite || sprite->empty()) return;
-        auto [known, isNew] = sprites_.try_emplace(atlas);
-        if (isNew) {
-            const std::string& source = plan_.Find(BundlePart::Atlas, atlas)->source;
-            for (const ArtPicture& picture : ListArt(plan_.texts[source], source).pictures)
-                known->second.insert(picture.name);
+    // Many models move in the same way.
+    void CheckText(std::string_view field, const std::string& name) {
+        const ContentAsset* asset = plan_.Find(BundlePart::Text, name);
+        if (!asset || !texts_.insert(name).second) return;
+        try {
+            CheckTextFile(field, asset->source, plan_.texts[asset->source]);
+        } catch (const ContentFault& fault) {
+            Report(fault.what());
         }
-        if (!known->second.contains(*sprite))
-            Report(element, "the atlas \"" + atlas + "\" has no sprite \"" + *sprite + "\"");
+    }
+
+    void CheckSprites(const Template::Node& element, const std::string& names) {
+        const std::string* atlas = element.Attribute("atlas");
+        if (atlas && !plan_.Find(BundlePart::Atlas, *atlas)) return;
+        std::vector<std::string> list;
+        ReadText(names, list);
+        for (const std::string& name : list)
+            if (!name.empty() && !plan_.sprites.contains(atlas ? *atlas + "/" + name : name))
+                Report(element, (atlas ? "the atlas \"" + *atlas + "\" has no sprite \""
+                                       : "no atlas has the sprite \"") +
+                                    name + "\"");
     }
 
     // Deepest first, so that everything is there before it is needed.
@@ -179,7 +191,7 @@ private:
     ContentPlan& plan_;
     std::map<std::string, TemplateRef, std::less<>> layouts_;
     std::map<std::string, std::set<std::string>> uses_;  // of each bundle, directly
-    std::map<std::string, std::set<std::string>> sprites_;
+    std::set<std::string> texts_;                        // that have been checked
     std::string bundle_;
     std::string file_;
     std::vector<std::string> faults_;

@@ -12,7 +12,7 @@
 #include "engine/record/json.h"
 #include "tools/check/tables.h"
 #include "tools/pack/build.h"
-#include "tools/pack/fault.h"
+#include "tools/pack/json_file.h"
 #include "tools/pack/layouts.h"
 
 namespace fs = std::filesystem;
@@ -78,6 +78,12 @@ public:
         result_.faults = CheckLayouts(plan);
         StaticTables tables;
         for (std::string& fault : CheckTables(plan, tables)) result_.faults.push_back(std::move(fault));
+        Packaged packaged;
+        try {
+            packaged = ReadPackaged(plan);
+        } catch (const ContentFault& fault) {
+            result_.faults.push_back(fault.what());
+        }
         if (!result_.faults.empty()) return result_;
 
         std::vector<std::string> names;
@@ -95,7 +101,7 @@ public:
         const std::string text = WriteJson(manifest);
         Write(server_ / PLATFORM, text);
         Write(server_ / "version.txt", Sha256(text).substr(0, 8));
-        Package(manifest);
+        Package(packaged, manifest);
         Write(state_, WriteJson(now, JsonStyle::Indented));
         Tidy(plan);
         result_.bundles = int(names.size());
@@ -142,17 +148,24 @@ private:
         KeepOnly(kept_, kept);
     }
 
-    void Package(const BundleManifest& manifest) {
-        const fs::path file = content_ / "packaged.json";
-        Packaged packaged;
-        std::string error;
-        if (!ReadJson(ReadWholeFile(file.string()).value_or("{}"), packaged, &error))
-            throw ContentFault("packaged.json", 0, error);
+    Packaged ReadPackaged(const ContentPlan& plan) const {
+        constexpr char FILE[] = "packaged.json";
+        const std::optional<std::string> text = ReadWholeFile((content_ / FILE).string());
+        if (!text) throw ContentFault(FILE, 0, "nothing says which bundles ship inside the application");
+        const auto packaged = ReadJsonFile<Packaged>(FILE, *text);
+        if (packaged.bundles.empty()) throw ContentFault(FILE, 1, "no bundle ships inside the application");
+        for (const auto* list : {&packaged.bundles, &packaged.older})
+            for (const std::string& name : *list)
+                if (!plan.bundles.contains(name))
+                    throw ContentFault(FILE, LineOfKey(*text, name), "there is no bundle \"" + name + "\"");
+        return packaged;
+    }
+
+    void Package(const Packaged& packaged, const BundleManifest& manifest) {
         std::set<std::string> names(packaged.bundles.begin(), packaged.bundles.end());
         for (const std::string& name : packaged.bundles) {
-            const BundleVersion* bundle = manifest.bundles.Get(name);
-            if (!bundle) throw ContentFault("packaged.json", 0, "there is no bundle \"" + name + "\"");
-            names.insert(bundle->needs.begin(), bundle->needs.end());
+            const std::vector<std::string>& needs = manifest.bundles.Get(name)->needs;
+            names.insert(needs.begin(), needs.end());
         }
         BundleManifest own;
         for (const auto& [name, bundle] : manifest.bundles) {

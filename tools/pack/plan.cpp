@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "engine/files/files.h"
-#include "engine/record/json.h"
 #include "engine/record/ordered_map.h"
 #include "engine/text/utf8.h"
 #include "tools/pack/art/painter.h"
-#include "tools/pack/fault.h"
+#include "tools/pack/json_file.h"
 
 namespace fs = std::filesystem;
 
@@ -55,12 +54,15 @@ public:
 private:
     void ReadFile(const fs::path& path) {
         file_ = path.lexically_relative(content_).generic_string();
-        text_ = ReadWholeFile(path.string()).value_or("");
-        Listing listing;
-        std::string error;
-        if (!ReadJson(text_, listing, &error)) throw ContentFault(file_, 0, error);
-        for (const auto& [bundle, patterns] : listing)
+        text_ = ReadSource(file_);
+        for (const auto& [bundle, patterns] : ReadJsonFile<Listing>(file_, text_))
             for (const std::string& pattern : patterns) Add(bundle, pattern);
+    }
+
+    std::string ReadSource(const std::string& source) const {
+        std::optional<std::string> text = ReadWholeFile((content_ / source).string());
+        if (!text) throw ContentFault(source, 0, "it cannot be read");
+        return std::move(*text);
     }
 
     void Add(const std::string& bundle, const std::string& pattern) {
@@ -82,8 +84,9 @@ private:
 
     void AddSource(const std::string& bundle, const std::string& source, int line) {
         const std::string stem = fs::path(source).stem().string();
-        std::string& text = plan_.texts[source];
-        if (text.empty()) text = ReadWholeFile((content_ / source).string()).value_or("");
+        const auto [known, isNew] = plan_.texts.try_emplace(source);
+        std::string& text = known->second;
+        if (isNew) text = ReadSource(source);
         if (source.starts_with("layouts/")) {
             AddAsset(bundle, {BundlePart::Template, stem, source}, line);
         } else if (source.starts_with("scenes/")) {
@@ -94,10 +97,12 @@ private:
             AddAsset(bundle, {BundlePart::Sound, stem, source}, line);
         } else {
             const ArtFile art = ListArt(text, source);
-            if (art.isAtlas)
-                AddAsset(bundle, {BundlePart::Atlas, stem, source}, line);
-            else
-                for (const ArtPicture& picture : art.pictures)
+            RefuseDoubledNames(source, text);
+            if (art.isAtlas) AddAsset(bundle, {BundlePart::Atlas, stem, source}, line);
+            for (const ArtPicture& picture : art.pictures)
+                if (art.isAtlas)
+                    plan_.sprites.insert({picture.name, stem + "/" + picture.name});
+                else
                     AddAsset(bundle, {BundlePart::Texture, picture.name, source}, line);
         }
     }

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,7 @@ struct ContentPlan {
     std::map<std::string, ContentBundle> bundles;
     std::map<std::string, std::string> texts;  // every source file that is used
     std::vector<std::string> forgotten;        // layouts and scenes that no bundle takes
+    std::set<std::string, std::less<>> sprites;  // of all atlases, by name and by "atlas/name"
 
     const ContentAsset* Find(BundlePart part, std::string_view name) const;
     // The bundle that holds an asset of any kind, or an empty text.

@@ -6,6 +6,7 @@ With --check it writes nothing and fails when the tables are not up to date.
 """
 import json
 import sys
+from collections import Counter
 from pathlib import Path
 from typing import NamedTuple
 
@@ -330,6 +331,45 @@ def set_levels(table, battle, level):
 # ---- Files ----------------------------------------------------------------------------------------
 
 
+class Named(dict):
+    """An object as it was read, which knows the names that stood in it twice."""
+
+    def __init__(self, members):
+        super().__init__(members)
+        self.twice = [name for name, count in Counter(name for name, _ in members).items() if count > 1]
+
+
+def slips(path, text, table):
+    """What would get lost if the table were written anew: a row or column of a name that stands there twice, and
+    columns that only some rows of a kind have."""
+
+    def fault(member, key, reason):
+        place = text.find(written(key) + ":", text.find(written(member) + ":"))
+        return f"content/tables/{path.name}:{text.count(chr(10), 0, place) + 1}: {member} {key}: {reason}"
+
+    for member in table.twice:
+        yield fault(member, member, "stands there twice")
+    for member, rows in table.items():
+        for key in rows.twice:
+            yield fault(member, key, "this row stands there twice")
+        rows = {key: row for key, row in rows.items() if isinstance(row, Named)}
+        usual = Counter(frozenset(row) for row in rows.values()).most_common(1)
+        for key, row in rows.items():
+            for column in row.twice:
+                yield fault(member, key, f"the column {column} stands there twice")
+            for column in sorted(usual[0][0] - row.keys()):
+                yield fault(member, key, f"the column {column} is missing")
+            for column in sorted(row.keys() - usual[0][0]):
+                yield fault(member, key, f"other rows have no column {column}")
+
+
+def read(path, text):
+    try:
+        return json.loads(text, object_pairs_hook=Named)
+    except json.JSONDecodeError as fault:
+        sys.exit(f"content/tables/{path.name}:{fault.lineno}: {fault.msg}")
+
+
 def written(value):
     return json.dumps(value, ensure_ascii=False)
 
@@ -345,8 +385,9 @@ def text_of(table):
 
 def main():
     texts = {path: path.read_text(encoding="utf-8") for path in sorted(TABLES.glob("*.json"))}
-    tables = {path.stem: json.loads(text) for path, text in texts.items()}
-    if faults := list(nameless(tables)):
+    tables = {path.stem: read(path, text) for path, text in texts.items()}
+    faults = [fault for path, text in texts.items() for fault in slips(path, text, tables[path.stem])]
+    if faults := faults or list(nameless(tables)):
         return "\n".join(faults)
     levels(tables)
     soul_items(tables, tables["c_ZTransStr1"]["TransStr1"])

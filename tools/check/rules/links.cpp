@@ -16,6 +16,7 @@ constexpr std::string_view LABY_MONSTERS = "c_AbyssLabyrinth.LabyMonster";
 constexpr std::string_view CONFIGS = "c_BattleConfig.BattleCfgData";
 constexpr std::string_view ONLY_FACES = "9999";  // begins the keys of species that only have a face
 constexpr std::string_view ASSIGNMENTS = "c_Assignment.AssignmentList";
+constexpr std::string_view SHOPS_OPEN = "c_globalconfigtable.shopconfig";
 
 // Columns whose entries are keys of another map, or values of one of its columns ("map:column"). "*" stands
 // for the key itself. 0 and an empty text name nothing, which is a fault only where a "!" follows the column.
@@ -35,6 +36,8 @@ constexpr Link LINKS[] = {
     {SPECIES, "m_npetskill1! m_npetskill2! m_npetskill3!", BOOKS},
     {SPECIES, "m_npointtoidx!", "c_materialtable.ghostpieceitem"},
     {SPECIES, "*", "c_petbook.petbook"},
+    {SPECIES, "*", "c_altartable.petevolutiontable"},
+    {SPECIES, "*", "c_altartable.petrebirthtable"},
     {SPECIES, "*", "c_trainingtable.petperenchant"},
     {SPECIES, "*", "c_trainingtable.petskillvalueenchant"},
     {SPECIES, "*", "c_trainingtable.PetSkillChange"},
@@ -63,6 +66,7 @@ constexpr Link LINKS[] = {
     {"c_stagetable.stage", "m_ngetpetidx", SPECIES},
     {"c_stagetable.stage", "m_monsteridx", STAGE_MONSTERS},
     {"c_stagetable.bossstage", "*", BATTLES},
+    {"c_stagetable.bossstage", "m_nstageicon!", SPECIES},
     {"c_stagetable.capturefieldconfig", "m_nstageidx!", "c_stagetable.stage"},
     {"c_stagetable.capturefieldconfig", "m_nbemapidx m_nrightmapidx", "c_stagetable.capturefieldconfig"},
     {"c_stagetable.capturefieldconfig", "m_nbossstageidx", "c_stagetable.bossstage"},
@@ -93,11 +97,20 @@ constexpr Link LINKS[] = {
     {"c_SelectBox.SelectBox", "nSelectGroup!", "c_SelectBox.SelectGroup:nGroupIdx"},
     {"c_premiumshop.packageshop", "m_ngetpackagegroup!", "c_premiumshop.packagegroup:m_npackagegroupidx"},
     {"c_premiumshop.hatchingstoneshop", "nMailLimitIdx", "c_globalconfigtable.MailLimit"},
+    {"c_premiumshop.hatchingstoneshop", "m_nshopgroup!", SHOPS_OPEN},
+    {"c_premiumshop.boxshop", "m_nshopgroup!", SHOPS_OPEN},
+    {"c_premiumshop.materialshop", "m_nshopgroup!", SHOPS_OPEN},
+    {"c_premiumshop.moneyshop", "m_nshopgroup!", SHOPS_OPEN},
+    {"c_premiumshop.packageshop", "m_nshopgroup!", SHOPS_OPEN},
+    {"c_HonorShop.NormalHornorShop", "m_nshopgroup!", SHOPS_OPEN},
+    {"c_HonorShop.LimitHornorShop", "m_nshopgroup!", SHOPS_OPEN},
+    {"c_guildshop.guildshoprandom", "m_shopgruop!", SHOPS_OPEN},
+    {"c_globalconfigtable.shopnameidx", "m_nshopidx!", SHOPS_OPEN},
 
     {"c_guildquest.mainquest", "m_nquestopenidx", "c_guildquest.mainquest"},
     {"c_guildskill.guildskillpassive", "mn_nneedskillidx", "c_guildskill.guildskillpassive"},
     {"c_Assignment.AssignmentConfig", "nGroupRefer nGroupNext", "c_Assignment.AssignmentConfig"},
-    {"c_Assignment.AssignmentConfig", "nRewardGroup", ASSIGNMENTS},
+    {"c_Assignment.AssignmentConfig", "nRewardGroup nOpenCondition", ASSIGNMENTS},
     {ASSIGNMENTS, "nAssginmentGroup!", "c_Assignment.AssignmentConfig"},
     {ASSIGNMENTS, "m_nquestopenidx nNextQuestIdx", ASSIGNMENTS},
     {ASSIGNMENTS, "nRewardGroup", "c_Assignment.AssignmentReward:nGroupIdx"},
@@ -193,7 +206,8 @@ void CheckLink(const Link& link, const RowsView& rows, TableFaultList& faults) {
                 if (!row.key.starts_with(ONLY_FACES) && !known.contains(value) &&
                     (isNeeded || !IsNothing(value)))
                     faults.Add(*from, row.key,
-                               std::string(column) + " " + value + " is no row of " + std::string(link.to));
+                               (column == "*" ? "it" : std::string(column) + " " + value) + " is no row of " +
+                                   std::string(link.to));
     }
 }
 

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int HIGHEST_ENCHANT = 20;
+constexpr int HIGHEST_GRADE = static_cast<int>(Data::Grade::MYTHOLOGY);
 
 // Rows that code asks for by their keys.
 struct NeededRows {
@@ -56,6 +57,14 @@ constexpr Run RUNS[] = {
     {"c_attendreward.AccumulateReward", 1},
     {"c_blacksmith.blacksmithreinforce", 0, HIGHEST_ENCHANT},
     {"c_trainingtable.petPerEinchentChance", 0, HIGHEST_ENCHANT - 1},
+    {"c_attendreward.attendreward", 1, 28},
+    {"c_guildskill.buyskillpoint", 1},
+    {"c_altartable.evolutionconfig", 1, HIGHEST_GRADE},
+    {"c_altartable.rebirthconfig", 1, HIGHEST_GRADE},
+    {"c_globalconfigtable.hatchingeffect", 1, HIGHEST_GRADE},
+    {"c_globalconfigtable.petskillvaluemax", 1, HIGHEST_GRADE},
+    {"c_hatchtable.hatchconfig", 1, HIGHEST_GRADE},
+    {"c_trainingtable.PetSkillChangeConfig", 1, HIGHEST_GRADE},
 };
 
 void NeedRow(const RowsView::Map& map, const std::string& key, TableFaultList& faults) {
@@ -71,32 +80,6 @@ void CheckKeyColumns(const RowsView& rows, TableFaultList& faults) {
                 if (map.Values(row, column).at(0) != row.key)
                     faults.Add(map, row.key, std::string(column) + " is not the key of the row");
         }
-}
-
-// Rules add and multiply what tables say; near the ends of an int that would run over.
-constexpr int LARGEST = 1'000'000'000;
-
-bool IsTooLarge(const ValueType& type, const void* value) {
-    if (type.kind == ValueType::LIST) {
-        size_t count = 0;
-        const char* elements = static_cast<const char*>(type.list.elements(value, count));
-        for (size_t i = 0; i < count; ++i)
-            if (IsTooLarge(*type.element, elements + i * type.list.stride)) return true;
-        return false;
-    }
-    if (type.kind != ValueType::INT || type.size != sizeof(int32_t)) return false;
-    const int64_t number =
-        type.isSigned ? int64_t{*static_cast<const int32_t*>(value)} : *static_cast<const uint32_t*>(value);
-    return std::abs(number) > LARGEST;
-}
-
-void CheckSizes(const RowsView& rows, TableFaultList& faults) {
-    for (const RowsView::Map& map : rows.Maps())
-        if (map.record)
-            for (const RowsView::Row& row : map.rows)
-                for (const Field& column : map.record->fields)
-                    if (IsTooLarge(*column.type, column.In(row.data)))
-                        faults.Add(map, row.key, std::string(column.name) + " is beyond 1,000,000,000");
 }
 
 // The kind of an item stands in its id.
@@ -142,6 +125,16 @@ void CheckCores(const RowsView& rows, TableFaultList& faults) {
             for (std::string_view column : {"nPetIdx", "nPetLv", "nPetGrade", "nPetStat", "nPetStatPoten"})
                 if (cores->Values(row, column).empty())
                     faults.Add(*cores, row.key, std::string(column) + " must offer something to draw");
+}
+
+// What equipment gives is a stat.
+void CheckLines(const RowsView& rows, TableFaultList& faults) {
+    for (std::string_view name : {"c_equip_make_rate.equipmakerate", "c_equip_make_rate.petequipmakerate"})
+        if (const RowsView::Map* lines = rows.Find(name))
+            for (const RowsView::Row& row : lines->rows)
+                if (const std::string stat = lines->Values(row, "m_strStates").at(0);
+                    !EnumValue<Data::Abilitys>(stat))
+                    faults.Add(*lines, row.key, "m_strStates: there is no stat " + stat);
 }
 
 void CheckRanks(const RowsView& rows, TableFaultList& faults) {
@@ -191,11 +184,11 @@ void CheckNumbers(const RowsView& rows, const StaticTables& tables, TableFaultLi
             const int last = run.last >= 0 ? run.last : run.first + static_cast<int>(map->rows.size()) - 1;
             for (int key = run.first; key <= last; ++key) NeedRow(*map, std::to_string(key), faults);
         }
-    CheckSizes(rows, faults);
     CheckKeyColumns(rows, faults);
     CheckItemIds(rows, faults);
     CheckLevels(rows, faults);
     CheckCores(rows, faults);
+    CheckLines(rows, faults);
     CheckRanks(rows, faults);
     CheckSpecies(tables, rows, faults);
     CheckHammer(tables, rows, faults);

@@ -136,9 +136,23 @@ void CheckWalkers(const RowsView& rows, const StaticTables& tables, TableFaultLi
 }
 
 constexpr std::string_view CHAPTERS = "c_Assignment.AssignmentList";
+// In the order of their groups.
 constexpr const char* QUESTS[] = {"c_guildquest.mainquest",    "c_guildquest.subquest",
                                   "c_guildquest.dailymission", "c_guildquest.weekmission",
                                   "c_guildquest.monthmission", CHAPTERS.data()};
+
+// A quest is found by its number alone, which begins with its group.
+void CheckGroups(const RowsView& rows, TableFaultList& faults) {
+    for (int group = 1; const char* name : QUESTS) {
+        if (const RowsView::Map* map = rows.Find(name))
+            for (const RowsView::Row& each : map->rows)
+                if (static_cast<int>(Data::QuestGroupOf(std::stoi(each.key))) != group)
+                    faults.Add(*map, each.key,
+                               "quests of this list have numbers from " +
+                                   std::to_string(group * Data::KIND_STEP) + " on");
+        ++group;
+    }
+}
 
 // A quest whose trigger nobody counts stands there for ever, and the story behind it. Only the reward of a
 // chapter waits for nothing.
@@ -204,6 +218,7 @@ void CheckQuestTargets(const RowsView& rows, const StaticTables& tables, TableFa
     for (const char* name : QUESTS)
         for (const RowsView::Row& each : rows.Find(name)->rows) {
             const auto quest = FindQuestRow(tables, std::stoi(each.key));
+            if (!quest) continue;  // its number is wrong
             const auto trigger = static_cast<GuildUI::QuestTrigger>(quest->GetVariableIdx());
             const int number = quest->GetCheckIdx();
             for (const Target& target : TARGETS)
@@ -216,6 +231,7 @@ void CheckQuestTargets(const RowsView& rows, const StaticTables& tables, TableFa
 
 // Nobody should need luck for a quest that wants a certain creature, nor wait for one for ever.
 void CheckQuests(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
+    CheckGroups(rows, faults);
     CheckTriggers(rows, tables, faults);
     if (!tables._StageTable || !tables._PetTable || !tables._AbyssLabyrinth) return;
     CheckWalkers(rows, tables, faults);

@@ -15,7 +15,7 @@ constexpr std::string_view SHOWN =
     "m_strstagename m_strstageexplain strGroupName strStageName strStageExplain m_strquestname "
     "m_strquestdesc m_strnpcdesc m_strnpcdesc1 m_strnpcdesc2 m_strdsec1 m_strdsec2 m_strdsec strChapter "
     "strLockExplain strOpenExplain strIconSubject strMainSubject strDetailExplain strSummaryExplain strName "
-    "strDialog strGradeName strNpcName";
+    "strDialog strGradeName strNpcName m_strlong1 m_strlong2 m_strlong3";
 
 // These hold a picture and a word to hide under such names.
 constexpr std::string_view NOT_SHOWN[] = {"c_globalconfigtable.popupimg", "c_ZStringTable.chattaboo"};

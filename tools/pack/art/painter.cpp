@@ -84,15 +84,22 @@ const Json* Find(const Json& object, const char* key) {
     return found == object.MemberEnd() ? nullptr : &found->value;
 }
 
+// The pixels of one layout unit.
+float ReadScale(const Json& file, const std::string& text, const std::string& fileName) {
+    const Json* scale = Find(file, "scale");
+    if (!scale) return 1;
+    const float pixels = scale->IsNumber() ? scale->GetFloat() : 0;
+    if (!(pixels > 0 && pixels <= 8))
+        throw ContentFault(fileName, LineOfKey(text, "scale"), "scale must lie above 0, up to 8");
+    return pixels;
+}
+
 // Everything needed to paint the pictures of one file.
 class Painter {
 public:
-    Painter(const rapidjson::Document& file, const rapidjson::Document& styles, const ArtShelf& shelf)
-        : file_(file), styles_(styles), shelf_(shelf) {
-        if (const Json* scale = Find(file, "scale")) scale_ = Number(*scale);
-        if (!(scale_ > 0 && scale_ <= 8)) Refuse("scale must lie above 0, up to 8");
-    }
-    float Scale() const { return scale_; }
+    Painter(const rapidjson::Document& file, const rapidjson::Document& styles, const ArtShelf& shelf,
+            float scale)
+        : file_(file), styles_(styles), shelf_(shelf), scale_(scale) {}
 
     ArtPicture PaintListed(const Json& description) {
         const Json* like = CommonPart(description);
@@ -323,8 +330,9 @@ private:
     ArtLayer ReadCreature(const std::string& number) const {
         const fs::path path = CreaturesFile(shelf_);
         rapidjson::Document file;
-        Parse(file, ReadWholeFile(path.string()).value_or(""), path.filename().string());
-        Painter painter(file, styles_, shelf_);
+        const std::string text = ReadWholeFile(path.string()).value_or(""), name = path.filename().string();
+        Parse(file, text, name);
+        Painter painter(file, styles_, shelf_, ReadScale(file, text, name));
         const Json* figure = painter.FindPart(number);
         if (!figure) Refuse("there is no creature " + number);
         const Json picture = painter.Resolve(*figure);
@@ -444,7 +452,7 @@ private:
     const ArtShelf& shelf_;
     rapidjson::Document own_;
     Memory& memory_ = own_.GetAllocator();
-    float scale_ = 1;
+    float scale_;
 };
 
 // Calls `work(name, description)` for each picture that a file gives out; what it refuses gets its place.
@@ -477,11 +485,12 @@ ArtFile ForEachPicture(const rapidjson::Document& file, const std::string& text,
 ArtFile PaintArt(const std::string& text, const std::string& fileName, const ArtShelf& shelf) {
     rapidjson::Document file, shared;
     Parse(file, text, fileName);
-    Parse(shared, shelf.styles, "styles");
-    Painter painter(file, shared, shelf);
+    Parse(shared, shelf.styles, "art/styles.json");
+    const float scale = ReadScale(file, text, fileName);
+    Painter painter(file, shared, shelf, scale);
     ArtFile art = ForEachPicture(file, text, fileName,
                                  [&](const Json& description) { return painter.PaintListed(description); });
-    art.scale = painter.Scale();
+    art.scale = scale;
     return art;
 }
 

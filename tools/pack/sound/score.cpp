@@ -1,15 +1,18 @@
 #include "tools/pack/sound/score.h"
 
+#include <cmath>
 #include <cstdlib>
 #include <map>
 #include <sstream>
 #include <utility>
 
+#include "engine/text/format.h"
 #include "tools/pack/fault.h"
 
 namespace {
 
-constexpr double LONGEST = 4000;  // beats
+constexpr double LONGEST = 4000, SHORTEST = 0.001;  // beats
+constexpr double LONGEST_TIME = 1200;               // seconds
 
 [[noreturn]] void Refuse(const std::string& reason) {
     throw std::runtime_error(reason);
@@ -18,9 +21,21 @@ constexpr double LONGEST = 4000;  // beats
 double Number(const std::string& text) {
     char* end = nullptr;
     const double number = std::strtod(text.c_str(), &end);
-    if (text.empty() || *end) Refuse("\"" + text + "\" is no number");
+    if (text.empty() || *end || !std::isfinite(number)) Refuse("\"" + text + "\" is no number");
     return number;
 }
+
+double Between(double least, double most, const std::string& name, const std::string& text) {
+    const double number = Number(text);
+    if (number < least || number > most) Refuse(Format("{0} lies between {1} and {2}", name, least, most));
+    return number;
+}
+
+// A setting of an instrument, and what it may be.
+struct Setting {
+    float* value;
+    double least, most;
+};
 
 // "c4", "f#3", "bb5"; "x" is the usual pitch of a drum.
 float Pitch(const std::string& text) {
@@ -31,7 +46,9 @@ float Pitch(const std::string& text) {
     int step = STEPS[text[0] - 'a'];
     if (text[1] == '#') ++step, ++octave;
     if (text[1] == 'b') --step, ++octave;
-    return float(12 * (Number(text.substr(octave)) + 1) + step);
+    const double number = Number(text.substr(octave));
+    if (number < 0 || number > 9) Refuse("\"" + text + "\" is no note");
+    return float(12 * (number + 1) + step);
 }
 
 class Reader {
@@ -54,6 +71,8 @@ public:
             }
         }
         if (score_.length <= 0) throw ContentFault(fileName, 0, "there is no note in it");
+        if (score_.length * 60 / score_.tempo > LONGEST_TIME)
+            throw ContentFault(fileName, 0, "it lasts longer than 20 minutes");
         if (score_.loopStart >= score_.length)
             throw ContentFault(fileName, 0, "the loop starts after the end");
         return std::move(score_);
@@ -71,19 +90,18 @@ private:
     void ReadSetting(const WordList& words) {
         if (words.empty()) return;
         const std::string& name = words[0];
-        auto value = [&] {
-            return words.size() == 2 ? Number(words[1]) : (Refuse(name + " needs a number"), 0.0);
+        auto value = [&](double least, double most) {
+            if (words.size() != 2) Refuse(name + " needs a number");
+            return Between(least, most, "the " + name, words[1]);
         };
         if (name == "tempo") {
-            score_.tempo = value();
-            if (score_.tempo < 10 || score_.tempo > 1000) Refuse("the tempo lies between 10 and 1000");
+            score_.tempo = value(10, 1000);
         } else if (name == "level") {
-            score_.level = float(value());
-            if (*score_.level < -40 || *score_.level > -10) Refuse("the level lies between -40 and -10");
+            score_.level = float(value(-40, -10));
         } else if (name == "echo") {
-            score_.echo = float(value());
+            score_.echo = float(value(0, 1));
         } else if (name == "loop") {
-            score_.loopStart = value();
+            score_.loopStart = value(0, LONGEST);
         } else if (name == "phrase") {
             if (words.size() < 3) Refuse("a phrase has a name and notes");
             phrases_[words[1]] = {WordList(words.begin() + 2, words.end()), line_};
@@ -99,25 +117,26 @@ private:
         ScorePart part{*instrument, 0.5f, 0, {}};
         float step = 1, at = 0;
         up_ = 0;
-        const std::map<std::string, float*> settings = {{"volume", &part.volume},
-                                                        {"pan", &part.pan},
-                                                        {"step", &step},
-                                                        {"up", &up_},
-                                                        {"at", &at},
-                                                        {"attack", &part.instrument.attack},
-                                                        {"decay", &part.instrument.decay},
-                                                        {"release", &part.instrument.release},
-                                                        {"vibrato", &part.instrument.vibrato}};
+        constexpr double LEAST_RING = 0.0001, LONGEST_RING = 60;  // seconds
+        const std::map<std::string, Setting> settings = {
+            {"volume", {&part.volume, 0, 100}},
+            {"pan", {&part.pan, -1, 1}},
+            {"step", {&step, 0, LONGEST}},
+            {"up", {&up_, -120, 120}},
+            {"at", {&at, 0, LONGEST}},
+            {"attack", {&part.instrument.attack, LEAST_RING, LONGEST_RING}},
+            {"decay", {&part.instrument.decay, 0, LONGEST_RING}},
+            {"release", {&part.instrument.release, LEAST_RING, LONGEST_RING}},
+            {"vibrato", {&part.instrument.vibrato, 0, 120}}};
         for (size_t i = 1; i < words.size(); ++i) {
             const size_t sign = words[i].find('=');
             if (sign == std::string::npos) Refuse("\"" + words[i] + "\" should be name=value");
             auto setting = settings.find(words[i].substr(0, sign));
             if (setting == settings.end())
                 Refuse("an instrument has no \"" + words[i].substr(0, sign) + "\"");
-            *setting->second = float(Number(words[i].substr(sign + 1)));
+            const auto& [value, least, most] = setting->second;
+            *value = float(Between(least, most, setting->first, words[i].substr(sign + 1)));
         }
-        if (part.instrument.attack <= 0 || part.instrument.release <= 0)
-            Refuse("attack and release lie above 0");
         step_ = step;
         time_ = at;
         score_.parts.push_back(std::move(part));
@@ -156,7 +175,7 @@ private:
         float loudness = 1;
         if (word.ends_with('!')) loudness = 1.5f, word.pop_back();
         if (word.ends_with('?')) loudness = 0.55f, word.pop_back();
-        if (!(length > 0)) Refuse("a note needs a length");
+        if (length < SHORTEST) Refuse("a note needs a length");
         std::istringstream chord(word == "-" ? "" : word);
         for (std::string note; std::getline(chord, note, '+');) {
             const size_t glide = note.find('>');
