@@ -109,6 +109,7 @@ Task HttpManager::Send() {
         co_return;
     }
 
+    const std::string asked = std::string(EnumName(sent.info->cmd)) + " to " + GetGameServerURL() + ": ";
     // The same envelope goes out again, so that the server can tell it from a new request.
     const int failures = ++sent.retryCount;
     sendQueue_.push_front(std::move(sent));
@@ -118,9 +119,9 @@ Task HttpManager::Send() {
     const std::string fault =
         answer.Ok() ? std::to_string(answer.body.size()) + " bytes that are no answer" : answer.errorText;
     if (isSilent || question_)
-        Log::Mended(answer.code, " - ", fault);
+        Log::Mended(answer.code, " - ", asked, fault);
     else
-        Log::Error(answer.code, " - ", fault);
+        Log::Error(answer.code, " - ", asked, fault);
 
     if (failures <= AUTO_RETRY_COUNT) {
         co_await BeforeNextAttempt(failures);
