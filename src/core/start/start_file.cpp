@@ -32,7 +32,7 @@ std::optional<StartDecision> DecideStart(const std::string& text, const std::str
     }
     const AuthData* entry = auth.android.Get(version);
     if (!entry) {
-        Log::Warning("The start-up file does not name version ", version, ": it has to be updated");
+        Log::Error("The start-up file does not name version ", version, ": it has to be updated");
         return StartDecision{.appState = AppState::AppUpdate};
     }
     StartDecision decision{.appState = StateOf(entry->active, state), .authData = *entry};

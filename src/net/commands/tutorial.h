@@ -30,6 +30,7 @@ struct P_SET_ADD_TUTO_PET_RESULT {
     FIELDS(P_SET_ADD_TUTO_PET_RESULT, pets_list)
 };
 
+// The server makes the chosen one the player's own: the next P_PET_LIST has it.
 struct P_SET_SEL_TUTOPET {
     static constexpr auto cmd = HttpProtocol::P_SET_SEL_TUTOPET;
     int sel_idx = 0;  // place in the kept list, from 0
