@@ -1,11 +1,17 @@
 #include "sandbox/sandbox.h"
 
+#include <algorithm>
+
 #include "engine/record/json.h"
 
 namespace {
 
+constexpr std::string_view WEATHER[] = {"/storm", "/calm", "/silent", "/gone", "/back"};
+// All that clients ask.
+constexpr std::string_view ROADS[] = {"/c_auth", "/patch", "/list", "/game"};
+
 bool IsWeather(const std::string& path) {
-    return path == "/storm" || path == "/calm";
+    return std::ranges::find(WEATHER, path) != std::end(WEATHER);
 }
 
 }  // namespace
@@ -55,10 +61,20 @@ WebServer::Sockets Sandbox::Sockets() {
 }
 
 WebAnswer Sandbox::ChangeWeather(const WebRequest& request) {
+    using Trouble = WebServer::Trouble;
+    if (request.path == "/storm") {
+        const uint64_t seed = std::strtoull(request.query.c_str(), nullptr, 10);
+        storm_.Begin(seed);
+        game_.Seed(seed);
+        return {};
+    }
+    web_.ForgetTroubles();
     if (request.path == "/calm") return {.body = WriteJson(storm_.End())};
-    const uint64_t seed = std::strtoull(request.query.c_str(), nullptr, 10);
-    storm_.Begin(seed);
-    game_.Seed(seed);
+    if (request.path == "/back") return {};
+    const Trouble::Kind kind = request.path == "/gone" ? Trouble::Refuse : Trouble::Silence;
+    for (std::string_view road : ROADS)
+        if (road.starts_with(request.query))
+            web_.Expect({.kind = kind, .count = Trouble::ALWAYS, .path = std::string(road)});
     return {};
 }
 

@@ -27,7 +27,8 @@ struct SandboxOptions {
 // controls of their own.
 //
 // The paths /storm?SEED and /calm begin and end a Storm, for programs that play on their own; the latter
-// answers its figures.
+// answers its figures. From /silent on nobody is answered, from /gone on everybody refused, until /back; with
+// ?/patch only whoever wants files.
 class Sandbox {
 public:
     explicit Sandbox(const SandboxOptions& options);

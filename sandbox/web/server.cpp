@@ -27,6 +27,7 @@ public:
     virtual ~Connection() = default;
     virtual void End() = 0;
     virtual void Lose() {}
+    virtual void BreakSilence() {}
 };
 
 std::string_view FieldOf(const WebFields& fields, std::string_view name) {
@@ -142,7 +143,7 @@ struct WebServer::Engine {
         for (auto trouble = troubles.begin(); trouble != troubles.end(); ++trouble) {
             if (!request.path.starts_with(trouble->path)) continue;
             Trouble found = *trouble;
-            if (--trouble->count <= 0) troubles.erase(trouble);
+            if (trouble->count != Trouble::ALWAYS && --trouble->count <= 0) troubles.erase(trouble);
             return found;
         }
         return chance ? chance(request) : std::nullopt;
@@ -274,6 +275,9 @@ public:
         timer_.cancel();
         socket_.close(ignored);
     }
+    void BreakSilence() override {
+        if (std::exchange(isSilent_, false)) Send();
+    }
 
 private:
     using Trouble = WebServer::Trouble;
@@ -300,11 +304,14 @@ private:
         if (has(Trouble::Drop)) out_.resize(request.method == "POST" ? 0 : out_.find('\n') + 1);
         if (has(Trouble::Cut))
             out_.resize(out_.size() - (hasBody ? answer.body.size() + 1 : out_.size()) / 2);
+        sent_ = 0;
+        piece_ = out_.size();
+        isSilent_ = has(Trouble::Silence);
+        if (isSilent_)  // until then, or until the client leaves
+            return socket_.async_wait(Tcp::socket::wait_read, [self = shared_from_this()](Failure) {});
         if (!has(Trouble::Delay)) return Send();
-        timer_.expires_after(std::chrono::milliseconds(static_cast<int>(trouble->seconds * 1000)));
-        timer_.async_wait([self = shared_from_this()](Failure failure) {
-            if (!failure) self->Send();
-        });
+        if (trouble->bytes > 0) piece_ = static_cast<size_t>(std::max(1, trouble->bytes / PIECES));
+        SendAfter(trouble->seconds);
     }
 
     WebAnswer Ask(const WebRequest& request) {
@@ -316,9 +323,19 @@ private:
         }
     }
 
+    void SendAfter(float seconds) {
+        timer_.expires_after(std::chrono::milliseconds(static_cast<int>(seconds * 1000)));
+        timer_.async_wait([self = shared_from_this()](Failure failure) {
+            if (!failure) self->Send();
+        });
+    }
+
     void Send() {
-        net::async_write(socket_, net::buffer(out_), [self = shared_from_this()](Failure failure, size_t) {
+        const net::const_buffer next = net::buffer(net::buffer(out_) + sent_, piece_);
+        net::async_write(socket_, next, [self = shared_from_this()](Failure failure, size_t count) {
             if (failure) return;
+            self->sent_ += count;
+            if (self->sent_ < self->out_.size()) return self->SendAfter(1.0f / PIECES);
             if (self->keepOpen_) return self->Read();
             self->socket_.shutdown(Tcp::socket::shutdown_both, failure);
         });
@@ -329,7 +346,10 @@ private:
     net::steady_timer timer_;
     beast::flat_buffer buffer_;
     std::optional<http::request_parser<http::string_body>> parser_;
+    static constexpr int PIECES = 20;  // of a slow answer in a second
     std::string out_;
+    size_t sent_ = 0, piece_ = 0;
+    bool isSilent_ = false;
     bool keepOpen_ = true;
 };
 
@@ -393,8 +413,14 @@ void WebServer::Expect(Trouble trouble) {
     engine_->troubles.push_back(std::move(trouble));
 }
 void WebServer::ForgetTroubles() {
-    std::lock_guard lock(engine_->mutex);
-    engine_->troubles.clear();
+    {
+        std::lock_guard lock(engine_->mutex);
+        engine_->troubles.clear();
+    }
+    Post([this] {
+        for (const auto& each : engine_->connections)
+            if (auto connection = each.lock()) connection->BreakSilence();
+    });
 }
 void WebServer::LoseSockets() {
     std::promise<void> done;

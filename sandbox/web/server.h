@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <string>
@@ -77,16 +78,19 @@ public:
     // What shall go wrong with the next answers.
     struct Trouble {
         enum Kind {
-            Refuse,  // answered with `status`; the handler does not see the request
-            Delay,   // handled at once, answered after `seconds`
-            Drop,    // handled, but the connection ends without an answer
-            Cut,     // the connection ends in the middle of the body
-            Garble,  // the body arrives damaged
+            Refuse,   // answered with `status`; the handler does not see the request
+            Delay,    // handled at once, answered after `seconds`, so many `bytes` in each further one
+            Drop,     // handled, but the connection ends without an answer
+            Cut,      // the connection ends in the middle of the body
+            Garble,   // the body arrives damaged
+            Silence,  // handled, and answered only when the troubles are forgotten
         };
+        static constexpr int ALWAYS = std::numeric_limits<int>::max();  // until they are forgotten
         Kind kind = Refuse;
         int count = 1;
         int status = 503;
         float seconds = 0;
+        int bytes = 0;          // 0: all at once
         std::string path = {};  // only requests whose path begins so
     };
     // Troubles wait their turn: the first that fits a request applies to it.

@@ -1,6 +1,7 @@
 #include "core/res_mgr.h"
 
 #include "core/assets/asset_bundle_manager.h"
+#include "core/assets/bundles/next_attempt.h"
 #include "core/sleep/sleep_mode.h"
 #include "engine/layout/template.h"
 #include "engine/log.h"
@@ -50,7 +51,8 @@ bool ResMgr::IsRestarting() {
 
 bool ResMgr::IsHurried() {
     const AssetBundleManager* assets = AssetBundleManager::Current();
-    return isRestarting || SleepMode::isLoading || Http::IsAnyRunning() || (assets && assets->IsLoading());
+    return isRestarting || Http::IsAnyRunning() ||
+           (!IsNextAttemptAsked() && (SleepMode::isLoading || (assets && assets->IsLoading())));
 }
 
 void ResMgr::RestartDone() {

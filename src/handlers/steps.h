@@ -89,8 +89,8 @@ void Follow(const Packet& packet, LoadingOption option = LoadingOption::Full) {
 
 // What the player owns may have changed. If that is refused, the town asks for all of it once more.
 template <RequestPacket Packet>
-void FollowForGoods(const Packet& packet) {
-    HttpManager::SendPost(packet, LoadingOption::Full, {}, [] { LobbySceneSignals::areGoodsUnsure.Raise(); });
+void FollowForGoods(const Packet& packet, LoadingOption option = LoadingOption::Full) {
+    HttpManager::SendPost(packet, option, {}, [] { LobbySceneSignals::areGoodsUnsure.Raise(); });
 }
 
 // After an answer that has sent mail: the red dot is to know of it.

@@ -34,7 +34,7 @@ void HttpManager::Created() {
 
 void HttpManager::SendPost(SendData data) {
     HttpManager* queue = Instance();
-    if (!queue) return;
+    if (!queue || queue->WillAsk(data)) return;
     if (data.info) data.info->packet_idx = queue->packetNumber_;
     ++queue->packetNumber_;
     // Also while it waits for its turn: nobody shall ask for the same again, or wonder.
@@ -63,6 +63,17 @@ void HttpManager::AfterFrame() {
     }
 }
 
+// The same news waits already, and has not gone out yet: its answer will be as new.
+bool HttpManager::WillAsk(const SendData& news) const {
+    const auto isPlain = [](const SendData& each) {
+        return each.info && each.loadingOption == LoadingOption::None && !each.callback && !each.refusal;
+    };
+    return isPlain(news) && std::ranges::any_of(sendQueue_, [&](const SendData& each) {
+               return isPlain(each) && !each.hasGoneOut && each.info->cmd == news.info->cmd &&
+                      each.info->info == news.info->info;
+           });
+}
+
 bool HttpManager::IsWanted() const {
     return std::ranges::any_of(sendQueue_, [](const SendData& next) {
         return !next.info || next.loadingOption != LoadingOption::None;
@@ -85,7 +96,7 @@ void HttpManager::StartNext() {
         sending_ = Run(Send());
     } else {
         World::Current().Guard("barrier", [&] { next.callback(""); });
-        if (sendQueue_.empty()) Notices::HideLoading();
+        if (!IsWanted()) Notices::HideLoading();
     }
 }
 
@@ -105,13 +116,14 @@ Task HttpManager::Send() {
         receiveQueue_.push_back({std::move(answer.body), std::move(text), sent.info->cmd,
                                  std::move(sent.callback), std::move(sent.refusal),
                                  std::move(sent.info->packet)});
-        if (sendQueue_.empty()) Notices::HideLoading();
+        if (!IsWanted()) Notices::HideLoading();
         co_return;
     }
 
     const std::string asked = std::string(EnumName(sent.info->cmd)) + " to " + GetGameServerURL() + ": ";
     // The same envelope goes out again, so that the server can tell it from a new request.
     const int failures = ++sent.retryCount;
+    sent.hasGoneOut = true;
     sendQueue_.push_front(std::move(sent));
     httpStatus_ = HTTP_STATUS::ERROR;
     const bool isSilent = failures <= AUTO_RETRY_COUNT || !IsWanted();
@@ -131,6 +143,7 @@ Task HttpManager::Send() {
     } else {
         Notices::HideLoading();
         if (!co_await AskForNextAttempt(question_)) co_return;
+        if (IsAwaited()) Notices::ShowLoading(true, false);  // also while news go first
     }
     httpStatus_ = HTTP_STATUS::NONE;
 }

@@ -25,6 +25,7 @@ struct SendData {
     HttpResult callback = {};
     HttpRefusal refusal = {};
     int retryCount = 0;
+    bool hasGoneOut = false;
 };
 
 // An answer that waits to be handled.
@@ -87,6 +88,7 @@ private:
     // Something waits that the player wants to know, or a barrier.
     bool IsWanted() const;
     bool LetsNewsWait();
+    bool WillAsk(const SendData& news) const;
     void StartNext();
     Task Send();
 

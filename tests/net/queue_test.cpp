@@ -130,6 +130,36 @@ TEST_F(QueueTest, NobodyIsAskedAboutNewsThatNobodyWaitsFor) {
     EXPECT_THAT(happened, ElementsAre(RETRY, "time", "pets"));
 }
 
+TEST_F(QueueTest, TheSignStaysUntilTheAnswerAndNoLonger) {
+    const auto pass = [this](double seconds) {
+        for (int i = 0; i < 100; ++i) {
+            Frame(seconds / 100);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    };
+    server.Expect({.kind = Trouble::Refuse, .count = 4});
+    HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None, Note("time"));
+    HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));
+    ASSERT_TRUE(Until([&] { return !happened.empty(); }));
+    server.Expect({.kind = Trouble::Delay, .seconds = 0.5f});
+    pressOk();
+    pass(1);
+    EXPECT_EQ(overlay, "full") << "nothing may be bought twice while news goes first";
+    server.SetChance([](const WebRequest& request) -> std::optional<Trouble> {
+        const bool isNews = Envelope(request.Field("enc")).cmd == HttpProtocol::P_SERVER_TIME;
+        return isNews ? std::optional(Trouble()) : std::nullopt;
+    });
+    HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None);
+    ASSERT_TRUE(Until([&] { return happened.size() == 3; }));
+    for (int i = 0; i < 10; ++i) HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None);
+    pass(5);
+    EXPECT_EQ(overlay, "") << "what is lost behind it is only news";
+    server.SetChance(nullptr);
+    server.ClearJournal();
+    ASSERT_TRUE(UntilQuiet());
+    EXPECT_THAT(server.Journal(), SizeIs(2)) << "the same news once, and what was on its way";
+}
+
 TEST_F(QueueTest, WhoeverIsBackBeforeTheNetworkIsAskedNothing) {
     const auto pass = [this](double step) {
         for (int i = 0; i < 100; ++i) {

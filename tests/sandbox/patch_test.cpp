@@ -58,6 +58,23 @@ TEST_F(PatchServerTest, TellsClientsWhatTheStartFileIsSetTo) {
     EXPECT_FALSE(ReadJson(Get("/c_auth.txt").body, none));
 }
 
+TEST_F(PatchServerTest, TheLineCanBeLostAndComesBack) {
+    const auto codes = [&] {
+        return std::pair(Get("/patch/real/Android/db_string").code, Get("/list").code);
+    };
+    const auto fine = codes();
+    EXPECT_EQ(fine.first, 200);
+    Get("/gone?/patch");
+    EXPECT_EQ(codes(), std::pair(503, fine.second));
+    Get("/gone");
+    EXPECT_EQ(codes(), std::pair(503, 503));
+    Get("/silent");
+    Http waiting = Http::Get(sandbox.Address() + "/c_auth.txt");
+    Get("/back");
+    EXPECT_TRUE(Finish(std::move(waiting)).Ok());
+    EXPECT_EQ(codes(), fine);
+}
+
 TEST_F(PatchServerTest, ABundleCanBeReplacedWhileClientsRun) {
     const std::string name = "db_string";
     std::string hash = Manifest().bundles[name].hash;

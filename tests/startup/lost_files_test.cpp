@@ -1,4 +1,6 @@
 // What becomes of files and answers that do not come.
+#include <thread>
+
 #include "core/assets/asset_bundle_manager.h"
 #include "core/res_mgr.h"
 #include "engine/web/http.h"
@@ -61,6 +63,29 @@ TEST_F(LostFilesTest, WhatTheServerDoesNotHaveIsNotAskedForAgain) {
     ResMgr::LoadLobby();
     ToScene("Lobby");
     EXPECT_EQ(CountOf(Path("tutorialimage")), 1);
+}
+
+// A network that wants a sign-in may answer everything so.
+TEST_F(LostFilesTest, OnlyTheAssetServerKnowsWhatItDoesNotHave) {
+    sandbox.Web().Expect({.count = 1000, .status = 404});
+    ResMgr::LoadLobby();
+    ToText(QUESTION);
+    sandbox.Web().ForgetTroubles();
+    player->Touch(OK);
+    ToScene("Lobby");
+}
+
+TEST_F(LostFilesTest, WhoeverPutThePhoneAwayIsNotAskedOnHisReturn) {
+    Http::longestSilence = 1;
+    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 3, .path = Path("tutorialimage")});
+    ResMgr::LoadLobby();
+    player->Until("the file", [&] { return CountOf(Path("tutorialimage")) == 1; });
+    player->Frame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(2500));
+    while (World::Current().ActiveScene() != "Lobby") {
+        ASSERT_FALSE(IsShown(QUESTION));
+        player->Frame();
+    }
 }
 
 // Who rides into a tunnel has waited long enough when he hears of it.

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <future>
+#include <set>
 #include <thread>
 
 #include "engine/scene/world.h"
@@ -77,6 +78,28 @@ TEST_F(HttpTest, AnAnswerIsWholeOrNoneAndTellsHowFarItIs) {
     }
     EXPECT_EQ(request.Progress(), 1);
     EXPECT_EQ(request.Answer().body, std::string(3 << 20, 'b'));
+}
+
+TEST_F(HttpTest, ASilentServerAnswersWhenTheLineIsBackAndASlowOneBitByBit) {
+    server.Expect({.kind = Trouble::Silence, .count = Trouble::ALWAYS, .path = "/bundle"});
+    EXPECT_EQ(Wait(Http::Get(address + "/bundle", {.timeout = 0.05f})).error, HttpError::TimedOut);
+    EXPECT_EQ(Wait(Http::Get(address + "/missing")).code, 404);
+    Http patient = Http::Get(address + "/bundle");
+    EXPECT_EQ(Wait(Http::Get(address + "/bundle", {.timeout = 0.05f})).error, HttpError::TimedOut);
+    EXPECT_FALSE(patient.IsDone());
+    server.ForgetTroubles();
+    Finish(patient);
+    EXPECT_TRUE(patient.Answer().Ok());
+
+    server.Expect({.kind = Trouble::Delay, .bytes = 10 << 20});
+    Http slow = Http::Get(address + "/bundle");
+    std::set<float> progress;
+    while (!slow.IsDone()) {
+        Http::Poll();
+        progress.insert(slow.Progress());
+    }
+    EXPECT_GT(progress.size(), 3u);
+    EXPECT_EQ(slow.Answer().body, std::string(3 << 20, 'b'));
 }
 
 TEST_F(HttpTest, FaultsAreToldApart) {

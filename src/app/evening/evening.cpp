@@ -9,6 +9,7 @@
 #include "app/evening/known_things.h"
 #include "app/evening/outings.h"
 #include "app/evening/restless_fingers.h"
+#include "app/evening/tunnels.h"
 #include "app/tour/stops/stops.h"
 #include "app/tour/tour.h"
 #include "core/build_settings.h"
@@ -38,6 +39,7 @@ constexpr double STUCK = 60;         // played seconds under a cover
 constexpr double REAL_STUCK = 20;    // as many real ones: the servers do not play faster
 constexpr double BARRED = 40;        // played seconds after which an outing turns back
 constexpr double REAL_BARRED = 0.5;  // the same in real ones
+constexpr long REAL_SILENCE = 2;     // after which a request is given up
 
 struct Weather {
     int requests = 0, refused = 0, late = 0, lost = 0, damaged = 0;
@@ -67,14 +69,18 @@ public:
         : plan_(plan), trail_(plan.folder / "trail.txt"), fingers_(player_, plan.seed, trail_) {
         player_.awaitsAnswers = true;
         player_.patience = REAL_STUCK;
+        Http::longestSilence = REAL_SILENCE;
+        player_.eachFrame = [this] { tunnels_.Pass(player_.Played()); };
         Random::Seed(plan.seed);
         SetLinkOpener([](const std::string&) { return true; });
-        // Troubles on the way are errors in the log, too; a fault comes with its place.
+        // Troubles on the way are errors in the log, too; a fault comes with its place, or leads to the
+        // title.
         listener_ = Log::Listen([this](const LogLine& line) {
             if (line.level == LogLevel::Info) return;
             std::string text = line.text.substr(0, 300);
             std::ranges::replace(text, '\n', ' ');
-            (line.trace.empty() ? errors_ : faults_)
+            const bool isThrownOut = text.find("데이터의 오류가 발생하였습니다.") != std::string::npos;
+            (line.trace.empty() && !isThrownOut ? errors_ : faults_)
                 .Add(line.trace.empty() ? text : text + " at " + line.trace);
         });
     }
@@ -90,6 +96,7 @@ public:
             const bool isFine = number / Outings::All().size() % 2 == 0;  // each outing in both weathers
             if (isAtHome && isFine) SetOut(outing);
             Ask("storm?" + std::to_string(plan_.seed * 1000 + round++));
+            tunnels_.Begin(number, player_.Played());
             if (isAtHome && !isFine) SetOut(outing);
             const double end =
                 std::min(player_.Played() + (isAtHome ? ROUND : FIRST_ROUND), plan_.minutes * 60);
@@ -173,6 +180,7 @@ private:
 
     // No more trouble; what was asked is answered.
     void CalmDown() {
+        tunnels_.End();
         Weather met;
         ReadJson(Ask("calm"), met);
         weather_.requests += met.requests;
@@ -264,7 +272,7 @@ private:
                   << " gestures, " << comparisons_ << " comparisons\n"
                   << "Requests " << weather_.requests << ": " << weather_.refused << " refused, "
                   << weather_.late << " late, " << weather_.lost << " lost, " << weather_.damaged
-                  << " damaged\nVisited:";
+                  << " damaged; the line was lost " << tunnels_.Count() << " times\nVisited:";
         for (const auto& [window, count] : fingers_.Visits())
             std::cout << " " << window << " " << count << ",";
         std::cout << "\nNever opened:";
@@ -280,6 +288,7 @@ private:
     Player player_{window_.get()};
     std::ofstream trail_;
     RestlessFingers fingers_;
+    Tunnels tunnels_{trail_};
     Findings faults_, errors_;
     int listener_ = 0;
     Weather weather_;

@@ -4,9 +4,9 @@
 #include <filesystem>
 #include <string>
 
-// A long evening with a player who presses at random while answers are refused, late, lost and damaged
-// (RestlessFingers, and the servers' Storm). The same seed makes the same evening, as far as the machine's
-// own pace allows.
+// A long evening with a player who presses at random while answers are refused, late, lost and damaged, and
+// the line is gone for some seconds (RestlessFingers, the servers' Storm, Tunnels). The same seed makes the
+// same evening, as far as the machine's own pace allows.
 namespace Evening {
 
 struct Plan {

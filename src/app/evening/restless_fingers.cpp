@@ -310,6 +310,7 @@ void RestlessFingers::PutAway() {
     player_.Frame();
     player_.Skip(seconds);
     SoundOutput::SetPaused(false);
+    Send(Kind::Return);
 }
 
 void RestlessFingers::Pass(int frames) {

@@ -121,7 +121,7 @@ void AssetBundleManager::AfterFrame() {
         isFileSave_ = false;
         FileSaveLoad::SaveFile(downloadAssetData_, RECORD_FILE, false);
     }
-    std::erase_if(spares_, [](const Spare& each) { return !each.task.IsRunning(); });
+    std::erase_if(spares_, [](const Spare& each) { return !each.callback || !each.task.IsRunning(); });
     while (spares_.size() < SPARES_AT_ONCE && !spareStack_.empty()) {
         SideRequest newest = std::move(spareStack_.back());  // that is what the player looks at now
         spareStack_.pop_back();

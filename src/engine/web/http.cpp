@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 
 #include <algorithm>
+#include <chrono>
 
 #include "engine/scene/world/world_step.h"
 #include "engine/text/ascii.h"
@@ -71,11 +72,16 @@ public:
     bool IsAnyRunning() const { return !running_.empty(); }
 
     void Poll() {
+        // Whoever was away himself, as on a phone that does something else, cannot tell what a silence means.
+        constexpr std::chrono::seconds AWAY{2};
+        const auto now = std::chrono::steady_clock::now();
+        const bool wasAway = now - std::exchange(polledAt_, now) > AWAY;
         Move();
         int left = 0;
         while (CURLMsg* message = curl_multi_info_read(multi_, &left)) {
             if (message->msg != CURLMSG_DONE) continue;
             CURLcode result = message->data.result;
+            if (wasAway && result == CURLE_OPERATION_TIMEDOUT) result = CURLE_RECV_ERROR;
             Http::Exchange* exchange = nullptr;
             curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &exchange);
             exchange->Finish(result);
@@ -100,6 +106,7 @@ private:
     }
 
     CURLM* multi_;
+    std::chrono::steady_clock::time_point polledAt_;
     std::vector<std::shared_ptr<Http::Exchange>> running_;
 };
 

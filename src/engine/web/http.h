@@ -31,8 +31,10 @@ struct HttpAnswer {
     std::vector<std::pair<std::string, std::string>> headers;
 
     bool Ok() const { return error == HttpError::None; }
-    // The server is there, but has nothing at that address.
-    bool IsMissing() const { return error == HttpError::Status && code == 404; }
+    // Whoever answers has nothing at that address.
+    bool IsMissing() const {
+        return error == HttpError::Status && (code == 403 || code == 404 || code == 410);
+    }
     // The value of a header in any spelling of its name, or an empty text.
     std::string_view Header(std::string_view name) const;
 };

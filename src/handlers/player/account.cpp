@@ -110,7 +110,7 @@ void P_USER_CHECK_DAILY(P_USER_CHECK_DAILY_RESULT answer) {
     Global().actionCoin = answer.action_point;
     TopPanelSignals::RefreshPlayerInfo.Raise();
     if (answer.stack_lists && !answer.stack_lists->empty())
-        FollowForGoods(P_ITEM_STACK_LIST{.stack_lists = std::move(*answer.stack_lists)});
+        FollowForGoods(P_ITEM_STACK_LIST{.stack_lists = std::move(*answer.stack_lists)}, LoadingOption::None);
 }
 
 void P_USER_LEVEL_UP(const P_USER_LEVEL_UP_RESULT& answer) {

@@ -47,7 +47,7 @@ void TopPanel::ForEachView(Do what) {
 void TopPanel::Shown() {
     CallEvery<&TopPanel::SubFoodfulValue>(HUNGER_SECONDS, HUNGER_SECONDS, TimeKind::Unscaled);
     ShowChatPreview(true);
-    HttpManager::SendPost(P_ITEM_CALCUL_FOODFULL(), LoadingOption::Full);
+    HttpManager::SendPost(P_ITEM_CALCUL_FOODFULL(), LoadingOption::None);  // nobody waits for it
 }
 
 void TopPanel::Hidden() {

@@ -308,6 +308,19 @@ TEST_F(Teams, WhoeverClosesTheGameInTheWindowFindsTheNewTeam) {
     EXPECT_EQ(Team("capture", "deck1"), team);
 }
 
+TEST_F(Teams, WhoeverLeavesTheWindowInATunnelHearsThatHisTeamIsNotSavedYet) {
+    OpenByMenu();
+    sandbox.Web().Expect({.count = 1000, .path = "/game"});
+    Put(2, 9);
+    client->Pass(20);
+    EXPECT_FALSE(client->Sees("PopupOkCancel")) << "nobody waits for it";
+    Touch("TopBack");
+    client->See("PopupOkCancel");
+    sandbox.Web().ForgetTroubles();
+    Answer("PopupOkCancel");
+    Agree();
+}
+
 TEST_F(Teams, ATeamIsSentOnceWhetherItIsTakenOrRefused) {
     const auto saved = [this] {
         client->Pass(3);

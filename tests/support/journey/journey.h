@@ -42,7 +42,7 @@ protected:
         std::filesystem::create_directories(folder.path / device);
         Services::Get() = Services::MakeLocal();
         BuildSettings::Get() = sandbox.Settings();
-        BuildSettings::Get().packagedAssets = BUILD_DIR "/content/packaged";
+        BuildSettings::Get().packagedAssets = packaged;
         client = std::make_unique<Player>();
         client->patience = 20;
         Data::GlobalData::Instance()->SetMyLanguage("KO");
@@ -159,14 +159,13 @@ protected:
     const TestFolder folder;
     mutable Sandbox sandbox{{.content = BUILD_DIR "/content/server", .accounts = folder.path / "accounts"}};
     std::unique_ptr<Player> client;
+    std::string packaged = BUILD_DIR "/content/packaged";  // what ships with the application
     std::string log;
 
     static void WITHOUT_PICTURES(const char*, const char*, double) {}
 
     // The gifts of the day come up in the lobby; most journeys begin after them.
     bool areGiftsShown = false;
-
-private:
     void SkipGifts() {
         if (areGiftsShown) return;
         const DateTime today = ConvertTimestampToDateTime(sandbox.Game().Now());
@@ -174,5 +173,6 @@ private:
         Data::GlobalData::Instance()->Change(&Data::AppData::LoginDay, today.Day());
     }
 
+private:
     const int listener_ = Log::Listen([this](const LogLine& line) { log += line.text + "\n"; });
 };

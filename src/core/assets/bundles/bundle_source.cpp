@@ -93,8 +93,10 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
             break;
         }
         if (answer.Ok()) error = "the content does not fit its hash";
-        if (answer.Ok() && !IsSpare(name)) {
-            // New files may have come, for which a fight that was paid for cannot wait.
+        bool isFinal = answer.Ok() || answer.IsMissing();
+        if (isFinal && !IsSpare(name)) {
+            // New files may have come, for which a fight that was paid for cannot wait. Or it is not the
+            // asset server that answers, but a network that wants a sign-in.
             Manifests& manifests = manager_.GetManifests();
             co_await manifests.Renew();
             const std::string renewed = manifests.HashOf(name);
@@ -102,6 +104,7 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
                 co_await FromServer(name, renewed);
                 co_return;
             }
+            isFinal = answer.IsMissing() && manifests.IsRenewed();
         }
         const bool isSilent = ++failures < LOAD_ATTEMPTS && answer.error != HttpError::TimedOut;
         if (isSilent || question || IsSpare(name))
@@ -112,7 +115,7 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
             PushFault("Bundle address - " + address);
             co_return;
         }
-        if (answer.IsMissing()) co_return;
+        if (isFinal) co_return;
         if (isSilent)
             co_await BeforeNextAttempt(failures);
         else if (IsSpare(name) || !co_await AskForNextAttempt(question))

@@ -67,7 +67,7 @@ Task FullDownload::Check(AssetResult callback) {
         while (!underWay.front().IsDone()) co_await NextFrame();
         const HttpAnswer& answer = underWay.front().Answer();
         if (answer.Ok()) allDownloadSize += ContentLength(answer);
-        followsLater = answer.error == HttpError::TimedOut;
+        followsLater = !answer.Ok() && answer.error != HttpError::Status;  // lost
         if (followsLater) break;
         underWay.pop_front();
     }
@@ -112,21 +112,25 @@ Task FullDownload::Download(bool canFollowLater) {
             Log::Error("NetworkError - url: ", bundle.url, "   code: ", answer.code, " - ",
                        answer.Ok() ? "the content does not fit its hash" : answer.errorText);
         }
-        if (isWhole || answer.IsMissing()) {
+        if (!isWhole && (answer.Ok() || answer.IsMissing())) co_await RenewHashes();
+        if (isWhole || (answer.IsMissing() && manager_.GetManifests().IsRenewed())) {
             failures = 0;
             question = nullptr;
             if (++allDownloadCount % SAVE_EVERY == 0) manager_.SaveDownloadRecord();
             continue;
         }
-        if (answer.Ok()) co_await RenewHashes();
         if (++failures < DOWNLOAD_ATTEMPTS && answer.error != HttpError::TimedOut) {
             co_await BeforeNextAttempt(failures);
-            underWay.push_front(Http::Get(bundle.url, {.timeout = AssetBundleManager::TIME_OUT}));
         } else {
             manager_.SaveDownloadRecord();  // whoever says "no" goes on from here another time
             if (canFollowLater || !co_await AskForNextAttempt(question)) break;
-            underWay.clear();  // the others have waited in vain, too
+            // The others have waited in vain, too, but for those that have come.
+            for (size_t i = 0; i < underWay.size(); ++i)
+                if (!underWay[i].IsDone() || !underWay[i].Answer().Ok())
+                    underWay[i] = Http::Get(_AllDownloadList[current + 1 + i].url,
+                                            {.timeout = AssetBundleManager::TIME_OUT});
         }
+        underWay.push_front(Http::Get(bundle.url, {.timeout = AssetBundleManager::TIME_OUT}));
     }
     manager_.SaveDownloadRecord();
     followsLater = allDownloadCount < allDownloadCountMax;
@@ -138,7 +142,7 @@ Task FullDownload::Download(bool canFollowLater) {
     allDownloadStep = AllDownloadStep::Complete;
 }
 
-// New files may have come since the player was asked.
+// New files may have come since the player was asked. Or it is not the asset server that answers.
 Task FullDownload::RenewHashes() {
     const Manifests& manifests = manager_.GetManifests();
     co_await manager_.GetManifests().Renew();

@@ -53,6 +53,7 @@ void Manifests::ReadPackaged() {
 }
 
 Task Manifests::Fetch() {
+    isRenewed_ = false;
     ReadPackaged();
     // Files that come while the game is on are new to it: the version is that of the list or older.
     if (!server_) co_await manager_.CheckVersion();
@@ -64,6 +65,7 @@ Task Manifests::Fetch() {
         if (answer.Ok()) {
             if (auto manifest = ReadManifest(answer.body, error)) {
                 server_ = manifest;
+                isRenewed_ = true;
                 BundleCache::KeepOnly(*manifest);
                 Log::Info("Manifest loaded - ", address);
                 co_return;

@@ -20,6 +20,8 @@ public:
     Task Ensure();
     // For new files that have come since, in one attempt. What is loaded already stays as it is.
     Task Renew();
+    // The last attempt has brought the list: it is the asset server that answers.
+    bool IsRenewed() const { return isRenewed_; }
     void Clear();
 
     const BundleManifest* Server() const { return server_.get(); }
@@ -37,5 +39,6 @@ private:
     AssetBundleManager& manager_;
     std::shared_ptr<const BundleManifest> server_;
     std::shared_ptr<const BundleManifest> packaged_;
+    bool isRenewed_ = false;
     TaskHandle fetching_;
 };

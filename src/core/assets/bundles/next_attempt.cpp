@@ -56,6 +56,11 @@ WaitUntil BeforeNextAttempt(int failures) {
     return Seconds(FIRST * static_cast<float>(1 << (failures - 1)), TimeKind::Unscaled);
 }
 
+bool IsNextAttemptAsked() {
+    const RetryQuestionRef question = standing.lock();
+    return question && !question->IsAnswered();
+}
+
 PlayersWord AskForNextAttempt(RetryQuestionRef& question) {
     if (!Notices::messages) return {{[] { return true; }}, false};
     // A "yes" is for all who wait, also for those who find out a moment later that they do.

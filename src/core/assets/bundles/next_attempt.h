@@ -28,6 +28,8 @@ struct PlayersWord : WaitUntil {
 // Asks once for all who wait; a "no" leads to the title. Where the game goes on by itself, perhaps nobody is
 // there to answer: then it goes on trying, and the question is gone once nobody holds it any more.
 PlayersWord AskForNextAttempt(RetryQuestionRef& question);
+// It stands: nothing goes on before the answer.
+bool IsNextAttemptAsked();
 
 // The game goes from fight to fight by itself; filled in by the rules of the map.
 inline bool (*isPlayingByItself)() = nullptr;

@@ -256,6 +256,7 @@ void DeckMain::Edited() {
 void DeckMain::SaveDeck() {
     CancelCall<&DeckMain::SaveInPassing>();
     UnsavedDecks::Save();
+    HttpManager::SendPost(SendData{});  // what was saved in passing is no news that can wait any more
 }
 
 // Whoever closes the game in this window finds the new team, too.

@@ -90,7 +90,7 @@ void LobbyScene::Started() {
     HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None);
     if (uiMode == UIMode::Basic && areGoodsUnsure.Take())
         HttpManager::SendPost(P_USER_ASSET_INFO(), LoadingOption::None);
-    if (WebSocketManager& chat = *WebSocketManager::Instance(); !chat.isConnected) chat.Connect();
+    WebSocketManager::Instance()->Reaches();
 }
 
 void LobbyScene::Frame() {

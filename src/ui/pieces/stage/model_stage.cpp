@@ -63,7 +63,7 @@ void ModelStage::ShowPet(const PetData& pet, Ready ready) {
 
 void ModelStage::Show(const std::string& bundle, const std::string& asset, Ready ready) {
     if (shown_ == asset && figure_ && waiting_ < 0) return ready(*figure_);
-    ++wanted_;
+    wish_.emplace();
     bundle_ = bundle;
     shown_ = asset;
     ready_ = std::move(ready);
@@ -77,8 +77,7 @@ void ModelStage::Ask() {
     if (TemplateRef model = assets->GetAsset<Template>(shown_, false, false)) return Arrive(model.get());
     auto loaded = std::make_shared<AssetMap>();
     assets->LoadSpareAsset({{bundle_, shown_, AssetKind::Template}}, loaded,
-                           {this, [this, loaded, wish = wanted_](bool isMissing) {
-                                if (wish != wanted_) return;
+                           {&*wish_, [this, loaded](bool isMissing) {
                                 const auto found = loaded->find(shown_);
                                 Arrive(isMissing || found == loaded->end()
                                            ? nullptr
@@ -88,7 +87,7 @@ void ModelStage::Ask() {
 
 // For what could not be had, if it is still wanted and there is somebody to see it.
 void ModelStage::AskAgain() {
-    if (IsRunning() && !shown_.empty() && !figure_ && waiting_ < 0) Ask();
+    if (IsRunning() && wish_ && !figure_ && waiting_ < 0) Ask();
 }
 
 void ModelStage::Arrive(const Template* model) {
@@ -103,7 +102,7 @@ void ModelStage::Arrive(const Template* model) {
 Object& ModelStage::Show(const Template& model) {
     RemoveFigure();
     waiting_ = -1;
-    ++wanted_;
+    wish_.reset();
     shown_ = model.Name();
     figure_ = &Object::Instantiate(model, _Place.get());
     UnitModel::Of(*figure_);
@@ -113,7 +112,7 @@ Object& ModelStage::Show(const Template& model) {
 }
 
 void ModelStage::Clear() {
-    ++wanted_;
+    wish_.reset();
     waiting_ = -1;
     shown_.clear();
     RemoveFigure();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -79,8 +80,9 @@ private:
     Ref<Object> figure_;
     std::string bundle_, shown_;  // asset that stands there or is wanted
     Ready ready_;
-    int wanted_ = 0;      // grows with each wish
-    float waiting_ = -1;  // seconds since the wish; below 0: nothing is on its way
+    struct Wish : Referable {};
+    std::optional<Wish> wish_;  // the last one; nobody waits for those before
+    float waiting_ = -1;        // seconds since the wish; below 0: nothing is on its way
     float scale_ = 1;
     bool isHeld_ = false;
     float pulled_ = 0;   // pixels, since it turned last

@@ -1,0 +1,44 @@
+#include "app/evening/tunnels.h"
+
+#include <ostream>
+
+#include "core/build_settings.h"
+
+namespace {
+
+// Played seconds.
+constexpr int LEAST_BETWEEN = 5, MOST_BETWEEN = 40, SHORTEST = 1, LONGEST = 15;
+
+}  // namespace
+
+void Tunnels::Begin(uint64_t seed, double now) {
+    source_.seed(seed);
+    isOnTheWay_ = true;
+    until_ = now + Roll(LEAST_BETWEEN, MOST_BETWEEN);
+}
+
+void Tunnels::Pass(double now) {
+    if (!isOnTheWay_ || now < until_) return;
+    if (isInside_) {
+        Tell("back");
+        until_ = now + Roll(LEAST_BETWEEN, MOST_BETWEEN);
+        return;
+    }
+    constexpr const char* HOW[] = {"silent", "gone"};
+    constexpr const char* FOR[] = {"", "", "?/patch", "?/game"};
+    const std::string how = HOW[Roll(0, 1)];
+    Tell(how + FOR[Roll(0, 3)]);
+    until_ = now + Roll(SHORTEST, LONGEST);
+    ++count_;
+}
+
+void Tunnels::End() {
+    isOnTheWay_ = isInside_ = false;
+    telling_.Abort();
+}
+
+void Tunnels::Tell(const std::string& line) {
+    isInside_ = line != "back";
+    trail_ << "the line is " << line << std::endl;
+    telling_ = Http::Get(BuildSettings::Get().patchServer + line);
+}
