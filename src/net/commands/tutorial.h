@@ -47,7 +47,7 @@ struct P_SET_CHANGE_TUTO_PET_RESULT : P_SET_ADD_TUTO_PET_RESULT {};
 
 struct P_SET_TEMP_TUTO_PET {
     static constexpr auto cmd = HttpProtocol::P_SET_TEMP_TUTO_PET;
-    int pet_sidx = 0;
+    int pet_sidx = 0;  // a row of TutoPet
     FIELDS(P_SET_TEMP_TUTO_PET, pet_sidx)
 };
 struct P_SET_TEMP_TUTO_PET_RESLUT {
