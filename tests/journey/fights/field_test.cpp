@@ -370,6 +370,30 @@ TEST_F(FieldJourney, AFingerWinsAgainstTheAutomaticWalk) {
     EXPECT_FALSE(zone().isAuto);
 }
 
+TEST_F(FieldJourney, AutoSaysOnceThatItStopsToAskAboutYoungOnes) {
+    EnterField();
+    SendMonstersAway();
+    const auto isSaid = [] {
+        return std::ranges::any_of(World::Current().FindAll<Label>(), [](const Label* label) {
+            return label->Text().find("멈추고 물어봐요") != std::string::npos;
+        });
+    };
+    const auto saysSo = [&](CaptureOption option) {
+        zone().captureOption = option;
+        Touch("AutoButton");
+        EXPECT_TRUE(zone().isAuto);
+        client->Pass(1);  // a double tap is one
+        const bool isHeard = isSaid();
+        client->Until("the end of the line", [&] { return !isSaid(); });
+        Touch("AutoButton");
+        client->Pass(1);
+        return isHeard;
+    };
+    EXPECT_FALSE(saysSo(CaptureOption::False)) << "it goes on";
+    EXPECT_TRUE(saysSo(CaptureOption::None));
+    EXPECT_FALSE(saysSo(CaptureOption::None)) << "the player knows";
+}
+
 TEST_F(FieldJourney, InTheDarkBeforeAFightNothingIsTouched) {
     EnterField();
     Touch("AutoButton");
