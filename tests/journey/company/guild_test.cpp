@@ -15,6 +15,7 @@
 #include "missions/mission_rules.h"
 #include "screens/guild/institution/quests/guild_quest_slot.h"
 #include "screens/guild/institution/quests/quest_way.h"
+#include "signals/guild.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/list/item_list_view.h"
 #include "ui/items/tooltip/item_tooltip.h"
@@ -239,6 +240,19 @@ TEST_F(Guild, AMainQuestEndsWithAWordAndLeadsToTheNext) {
     Touch("GuildQuest");
     client->Pass(1);
     EXPECT_FALSE(client->Sees("TourDialog")) << "once is enough";
+}
+
+TEST_F(Guild, WhoeverFollowedAMainQuestFindsItsRewardWhenHeComesBack) {
+    OpenQuests("MAIN");
+    QuestData& quest = *UserData::Instance().GetQuestList(QUEST_GROUP::MAIN)->front();
+    quest.QuestState = QuestData::PROCESSING;
+    quest.CheckValue = 0;
+    GuildQuestMainSignals::RefreshQuestList.Raise();
+    Touch("Quests/0/Head");
+    Touch("GoToQuest");
+    client->See("ChapterPanel");
+    Doors::Enter("GuildQuestMain");  // the servers know that it is done
+    Touch("Quests/0/TakeReward");
 }
 
 TEST_F(Guild, ARewardThatDidNotReachTheBagIsThereBackInTown) {

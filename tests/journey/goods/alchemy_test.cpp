@@ -134,7 +134,11 @@ TEST_F(AlchemyJourney, PiecesFuseOrAreLost) {
         EXPECT_EQ(Charms().size(), charms - 2);
         EXPECT_FALSE(client->Sees("AlchemySuccess") || client->Sees("Melting"));
         client->Pass(3);  // the line goes
+        EXPECT_TRUE(client->Sees("Ash"));
     }
+    GoBack();
+    Enter();
+    EXPECT_FALSE(client->Sees("Ash")) << "nothing has failed since";
 }
 
 TEST_F(AlchemyJourney, FiltersStandOnTheScreenAlsoOnATablet) {

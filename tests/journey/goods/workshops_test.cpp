@@ -276,6 +276,9 @@ TEST_F(WorkshopJourney, TheSmithSellsAsManyPiecesAsThereAreSlots) {
     TouchAndAgree("SmithShop");
     Touch("RefreshOffers");
     SeeLine("갱신해도 그대로예요.");
+    GlobalData::Instance()->Cristal = 0;
+    Touch("MoreSlots");
+    SeeLine("최대 슬롯까지 확장하였습니다.");
 }
 
 TEST_F(WorkshopJourney, NothingIsBoughtThatTheBagHasNoRoomFor) {

@@ -233,7 +233,7 @@ struct Window::System {
 
     void FollowWriting() {
         if (!Input::TakeTextChange()) return;
-        SDL_StopTextInput();
+        if (Input::TakeTextEnd()) SDL_StopTextInput();
         if (!Input::IsTextWanted()) return;
         const Rect place = Input::TextPlace();
         int width = 1, height = 1;

@@ -146,6 +146,7 @@ void AlchemyComposeView::ComposeAniFinish() {
 void AlchemyComposeView::Hidden() {
     if (aniFlag) RefreshItemList.Raise();
     EndAnimation();
+    _Ash->SetActive(false);
 }
 
 void AlchemyComposeView::EndAnimation() {
