@@ -6,9 +6,9 @@
 #include <iostream>
 
 #include "app/battles/battle_runner.h"
-#include "app/evening/evening.h"
 #include "app/game.h"
 #include "app/pictures.h"
+#include "app/restless/evening.h"
 #include "app/tour/tour.h"
 #include "core/build_settings.h"
 #include "core/res_mgr.h"

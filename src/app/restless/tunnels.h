@@ -6,8 +6,8 @@
 
 #include "engine/web/http.h"
 
-// On the way home the line to the servers is lost again and again for some seconds: for everything, or for game
-// files or answers alone. Either nothing is said any more, or all is refused at once.
+// On the way home the line to the servers is lost again and again for some seconds: for everything, or for
+// game files or answers alone. Either nothing is said any more, or all is refused at once.
 class Tunnels {
 public:
     // `trail` hears of each.
