@@ -82,7 +82,7 @@ private:
     Ready ready_;
     struct Wish : Referable {};
     std::optional<Wish> wish_;  // the last one; nobody waits for those before
-    float waiting_ = -1;  // seconds since the wish; below 0: nothing is on its way
+    float waiting_ = -1;        // seconds since the wish; below 0: nothing is on its way
     float scale_ = 1;
     bool isHeld_ = false;
     float pulled_ = 0;   // pixels, since it turned last
