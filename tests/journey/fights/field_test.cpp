@@ -396,8 +396,7 @@ TEST_F(FieldJourney, APortalThatAppearsAroundTheSummonerCarriesNobodyOff) {
     EnterField();
     const std::string map = zone().GetZoneIdxStr();
     const Vec3 portal = World::Current().FindObject("PortalBack")->WorldPosition();
-    for (const Ref<Object>& monster : zone().monsters)
-        if (monster) monster->Destroy();
+    Tour::SendMonstersAway();
     client->Pass(0.1);
     Touch("AutoButton");
     ZoneScene::current->GetZone()->GetSummoner()->Owner().SetWorldPosition(portal);
