@@ -14,7 +14,6 @@
 #include "core/res_mgr.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/window.h"
-#include "engine/scene/world.h"
 #include "screens/devtools/animations/pet_ani_test_scene.h"
 #include "screens/devtools/gallery/gallery.h"
 #include "screens/devtools/hatching_bot.h"

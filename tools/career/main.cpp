@@ -13,7 +13,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
 #include "engine/log.h"
-#include "engine/number.h"
 #include "tools/career/careers.h"
 #include "tools/career/curve.h"
 #include "tools/career/outings.h"

@@ -1,7 +1,6 @@
 #include "ui/species/evolution_info_popup.h"
 
 #include "core/global/global_data.h"
-#include "core/texts/text.h"
 #include "data/growth/altars.h"
 #include "data/growth/evolution.h"
 #include "data/looks/look.h"

@@ -1,6 +1,5 @@
 #include "screens/growth/reveal/hatch_complete_popup.h"
 
-#include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/pets/skill_item.h"
 #include "engine/scene/object.h"

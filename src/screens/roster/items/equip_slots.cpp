@@ -1,7 +1,6 @@
 #include "screens/roster/items/equip_slots.h"
 
 #include "data/model/user_data.h"
-#include "ui/items/popups/item_sell_popup_count.h"
 
 COMPONENT(EquipSlot)
 COMPONENT(EquipSlotView)

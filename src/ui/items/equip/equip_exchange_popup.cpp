@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/model/items/equip_item_data.h"
-#include "engine/toolkit/widget/edges.h"
+#include "engine/toolkit/widget/widget.h"
 #include "ui/items/details/item_detail_info.h"
 #include "ui/pieces/window/shown.h"
 

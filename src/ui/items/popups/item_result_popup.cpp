@@ -1,7 +1,6 @@
 #include "ui/items/popups/item_result_popup.h"
 
 #include "data/model/items/item_data.h"
-#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
