@@ -10,14 +10,14 @@ EquipItemListMgr* EquipSlot::Manager() const {
 }
 
 int64_t EquipSlot::ItemUID() const {
-    return ItemData ? ItemData->UIdx() : 0;
+    return itemData_ ? itemData_->UIdx() : 0;
 }
 
 void EquipSlot::SetItemInfo(EquipRef item) {
-    ItemData = std::move(item);
+    itemData_ = std::move(item);
     _Hint->SetActive(ItemUID() <= 0);
     if (ItemUID() <= 0) return _Itemportrait->Close();
-    _Itemportrait->SetItemInfo(ItemData);
+    _Itemportrait->SetItemInfo(itemData_);
     _Itemportrait->SetEquipMark(false);
     const ItemCallback ok(this, &EquipSlot::TooltipOK);
     if (_toolTipPos)
