@@ -6,7 +6,6 @@
 #include "core/build_settings.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
-#include "core/res_mgr.h"
 #include "engine/draw/input.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/web/http.h"

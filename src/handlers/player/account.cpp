@@ -1,5 +1,4 @@
 #include "engine/service/services.h"
-#include "engine/text/format.h"
 #include "engine/text/read_number.h"
 #include "handlers/steps.h"
 #include "net/commands/guild.h"

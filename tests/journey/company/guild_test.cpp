@@ -390,7 +390,7 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
     SeeLine("갱신해도 그대로예요.");
     EXPECT_FALSE(client->Sees("RestockQuestion")) << "the same things would come again";
     const int64_t points = Player().contributePoint;
-    const int tickets = UserData::Instance().GetItemUsingIdx(TICKET)->cnt;
+    const int tickets = Owned(TICKET);
     auto buy = [&] {
         Touch("Offers/1");
         Touch("BuySheet/Buy");
@@ -401,7 +401,7 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
     Answer("ItemGet");
     Agree();
     EXPECT_EQ(Player().contributePoint, points - 5000);
-    EXPECT_EQ(UserData::Instance().GetItemUsingIdx(TICKET)->cnt, tickets + 1);
+    EXPECT_EQ(Owned(TICKET), tickets + 1);
     Touch("RefreshOffers");
     EXPECT_THAT(Answer("RestockQuestion", "RestockQuestion/Cancel"),
                 testing::HasSubstr("산 만큼만 다시 채워져요."));

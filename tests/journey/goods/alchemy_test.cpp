@@ -86,10 +86,6 @@ protected:
         Answer("PopupOkCancel");
         Agree();
     }
-    static int Owned(int item) {
-        const auto owned = UserData::Instance().GetItemUsingIdx(item);
-        return owned ? owned->cnt : 0;
-    }
     static int64_t Gold() { return GlobalData::Instance()->gold; }
 
     std::string view_ = "AlchemyCompose";

@@ -43,10 +43,6 @@ protected:
                 if (stack.sidx == item) stack.cnt = count;
         });
     }
-    static int Owned(int item) {
-        const auto owned = UserData::Instance().GetItemUsingIdx(item);
-        return owned ? owned->cnt : 0;
-    }
     static int64_t Gold() { return GlobalData::Instance()->gold; }
 };
 

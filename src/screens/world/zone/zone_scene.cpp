@@ -13,7 +13,7 @@
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/stages.h"
-#include "engine/scene/world.h"
+#include "engine/scene/object.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/camera_fade.h"
 #include "engine/stage/camera/image_effect.h"

@@ -1,4 +1,4 @@
-#include "app/evening/evening.h"
+#include "app/restless/evening.h"
 
 #include <algorithm>
 #include <chrono>
@@ -6,10 +6,10 @@
 #include <iostream>
 #include <mutex>
 
-#include "app/evening/known_things.h"
-#include "app/evening/outings.h"
-#include "app/evening/restless_fingers.h"
-#include "app/evening/tunnels.h"
+#include "app/restless/known_things.h"
+#include "app/restless/outings.h"
+#include "app/restless/restless_fingers.h"
+#include "app/restless/tunnels.h"
 #include "app/tour/stops/stops.h"
 #include "app/tour/tour.h"
 #include "core/build_settings.h"

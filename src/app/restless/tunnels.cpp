@@ -1,4 +1,4 @@
-#include "app/evening/tunnels.h"
+#include "app/restless/tunnels.h"
 
 #include <ostream>
 

@@ -1,4 +1,4 @@
-#include "app/evening/restless_fingers.h"
+#include "app/restless/restless_fingers.h"
 
 #include <algorithm>
 #include <cmath>
