@@ -368,7 +368,7 @@ TEST_F(FieldJourney, AFingerWinsAgainstTheAutomaticWalk) {
 
 TEST_F(FieldJourney, AutoSaysOnceThatItStopsToAskAboutYoungOnes) {
     EnterField();
-    SendMonstersAway();
+    Tour::SendMonstersAway();
     const auto isSaid = [] {
         return std::ranges::any_of(World::Current().FindAll<Label>(), [](const Label* label) {
             return label->Text().find("멈추고 물어봐요") != std::string::npos;
