@@ -23,8 +23,8 @@ struct ContentBundle {
 // Which assets go into which bundle.
 struct ContentPlan {
     std::map<std::string, ContentBundle> bundles;
-    std::map<std::string, std::string> texts;  // every source file that is used
-    std::vector<std::string> forgotten;        // layouts and scenes that no bundle takes
+    std::map<std::string, std::string> texts;    // every source file that is used
+    std::vector<std::string> forgotten;          // layouts and scenes that no bundle takes
     std::set<std::string, std::less<>> sprites;  // of all atlases, by name and by "atlas/name"
 
     const ContentAsset* Find(BundlePart part, std::string_view name) const;

@@ -11,7 +11,6 @@
 #include "core/texts/text.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/model/pets/pet_data.h"
-#include "data/model/user_data.h"
 #include "engine/scene/world.h"
 #include "net/chat/web_socket_manager.h"
 #include "net/commands/battle.h"
