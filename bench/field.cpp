@@ -14,7 +14,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
 #include "engine/draw/gpu/renderer.h"
-#include "engine/files/files.h"
 #include "engine/log.h"
 #include "engine/service/room_frames.h"
 #include "engine/service/room_view.h"

@@ -172,13 +172,13 @@ PetSkillCoreItem& GameVisit::Core(int64_t idx) {
 
 const JsonData::ItemColumns& GameVisit::Item(int row) const {
     const auto type = Data::ItemTypeOf(row);
-    const void* found = nullptr;
+    const JsonData::ItemColumns* found = nullptr;
     if (type == ITEM_TYPE::SKILL_BOOK) {
         const auto book = FindRow(tables._SkillBookTable, &JsonData::SkillBookTable::skill_book, row);
-        found = static_cast<const JsonData::ItemColumns*>(book.get());
+        found = book.get();
     } else if (const auto item = FindItemRow(tables, type, row)) {
         found = dynamic_cast<const JsonData::ItemColumns*>(item.get());
     }
     if (!found) Refuse("there is no item " + std::to_string(row));
-    return *static_cast<const JsonData::ItemColumns*>(found);
+    return *found;
 }

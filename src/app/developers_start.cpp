@@ -6,15 +6,14 @@
 #include <iostream>
 
 #include "app/battles/battle_runner.h"
-#include "app/evening/evening.h"
 #include "app/game.h"
 #include "app/pictures.h"
+#include "app/restless/evening.h"
 #include "app/tour/tour.h"
 #include "core/build_settings.h"
 #include "core/res_mgr.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/window.h"
-#include "engine/scene/world.h"
 #include "screens/devtools/animations/pet_ani_test_scene.h"
 #include "screens/devtools/gallery/gallery.h"
 #include "screens/devtools/hatching_bot.h"

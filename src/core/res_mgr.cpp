@@ -3,7 +3,6 @@
 #include "core/assets/asset_bundle_manager.h"
 #include "core/assets/bundles/next_attempt.h"
 #include "core/sleep/sleep_mode.h"
-#include "engine/layout/template.h"
 #include "engine/log.h"
 #include "engine/web/http.h"
 

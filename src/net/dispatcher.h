@@ -17,8 +17,8 @@
 //     static const AnswerHandlers handlers{{HttpProtocol::P_PET_LOCK, &P_PET_LOCK},
 //                                          {HttpProtocol::P_SET_PET_DECK, &P_SET_PET_DECK}};
 //
-// A function that must know what was asked takes the request's packet as well. A function may answer false
-// when it can do nothing with the record: the request then counts as refused.
+// A function that must know what was asked takes the request's packet as well. A function may answer why it
+// can do nothing with the record: the request then counts as refused.
 class AnswerHandler {
 public:
     template <class R, class Answer>
@@ -26,7 +26,7 @@ public:
         using T = std::remove_cvref_t<Answer>;
         run = [handle](const JsonDocument& text, const std::any&, std::string& fault) {
             T answer;
-            return Read(text, answer, fault) && Done([&] { return handle(std::move(answer)); });
+            return Read(text, answer, fault) && Done(fault, [&] { return handle(std::move(answer)); });
         };
     }
     template <class R, class Answer, RequestPacket Packet>
@@ -37,12 +37,14 @@ public:
             const auto* request = std::any_cast<Packet>(&packet);
             if (!request) fault = "its request is not known";
             return request && Read(text, answer, fault) &&
-                   Done([&] { return handle(std::move(answer), *request); });
+                   Done(fault, [&] { return handle(std::move(answer), *request); });
         };
     }
     template <class R>
     AnswerHandler(HttpProtocol command, R (*handle)()) : command(command) {
-        run = [handle](const JsonDocument&, const std::any&, std::string&) { return Done(handle); };
+        run = [handle](const JsonDocument&, const std::any&, std::string& fault) {
+            return Done(fault, handle);
+        };
     }
 
     HttpProtocol command;
@@ -51,11 +53,12 @@ public:
 
 private:
     template <class Call>
-    static bool Done(Call call) {
+    static bool Done(std::string& fault, Call call) {
         if constexpr (std::is_void_v<std::invoke_result_t<Call>>)
-            return call(), true;
+            call();
         else
-            return call();
+            fault = call();
+        return fault.empty();
     }
     template <class T>
     static bool Read(const JsonDocument& text, T& answer, std::string& fault) {

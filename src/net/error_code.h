@@ -1,7 +1,11 @@
 #pragma once
 
 // The refusals of the game server that the client knows by name. Every number has its text in the string
-// tables, under the number as text.
+// tables, under the number as text; one without is shown as it is.
+//
+// Whoever is refused at the login with ERR_NOT_FOUND_USER is registered and signs in again. ERR_RNKDEY is for
+// requests whose `rnd` is not that of the newest login; it, ERR_PARAMS and ERR_TIMEOUT lead back to the
+// title.
 enum ErrorCode {
     ERR_PARAMS = -1,
     ERR_RNKDEY = -1000,

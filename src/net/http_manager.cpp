@@ -6,7 +6,6 @@
 #include "core/build_settings.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
-#include "core/res_mgr.h"
 #include "engine/draw/input.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/web/http.h"
@@ -120,6 +119,7 @@ Task HttpManager::Send() {
         co_return;
     }
 
+    const std::string asked = std::string(EnumName(sent.info->cmd)) + " to " + GetGameServerURL() + ": ";
     // The same envelope goes out again, so that the server can tell it from a new request.
     const int failures = ++sent.retryCount;
     sent.hasGoneOut = true;
@@ -130,9 +130,9 @@ Task HttpManager::Send() {
     const std::string fault =
         answer.Ok() ? std::to_string(answer.body.size()) + " bytes that are no answer" : answer.errorText;
     if (isSilent || question_)
-        Log::Mended(answer.code, " - ", fault);
+        Log::Mended(answer.code, " - ", asked, fault);
     else
-        Log::Error(answer.code, " - ", fault);
+        Log::Error(answer.code, " - ", asked, fault);
 
     if (failures <= AUTO_RETRY_COUNT) {
         co_await BeforeNextAttempt(failures);

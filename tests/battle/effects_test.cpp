@@ -3,10 +3,8 @@
 
 #include "battle/effects/effect_base.h"
 #include "battle/effects/effect_manager.h"
-#include "battle/look/unit_model.h"
 #include "core/global/global_data.h"
 #include "core/sound/sound_manager.h"
-#include "engine/scene/object.h"
 #include "engine/sound/output.h"
 #include "tests/battle/changed.h"
 #include "tests/support/battle/bout.h"

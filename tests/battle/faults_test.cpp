@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "core/notices.h"
 #include "net/commands/battle.h"
 #include "tests/battle/changed.h"
 

@@ -8,7 +8,6 @@
 #include "battle/skills/log/log_system.h"
 #include "data/arena/colosseum_manager.h"
 #include "engine/scene/stepped_world.h"
-#include "engine/scene/world.h"
 #include "tests/battle/changed.h"
 
 namespace {

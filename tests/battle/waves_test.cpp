@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "battle/around/defeat.h"
 #include "battle/flow/stage/battle_manager.h"
 #include "battle/flow/stage/enemy_manager.h"
 #include "battle/flow/unseen_battle.h"
@@ -107,6 +108,17 @@ TEST_F(WaveTest, TheBossOfAFloorIsRemembered) {
     EXPECT_EQ(manager.beatenBoss, DisplayText("등불지기"));
     manager.RestartBattle();
     EXPECT_EQ(manager.beatenBoss, "");
+}
+
+// The servers do not count who has lost on the way.
+TEST_F(WaveTest, OnlyABossTeachesByBeatingATeam) {
+    comingBattle.stageIdx = 1101;
+    manager.StartBattle();
+    Run(0.1);
+    for (const BattleMode mode : {BattleMode::Capture, BattleMode::CaptureBoss}) {
+        comingBattle.battleMode = mode;
+        EXPECT_EQ(Defeat::Last().learnsFast, mode == BattleMode::CaptureBoss) << EnumName(mode);
+    }
 }
 
 // A line that waits for its turn would else come up on the map.

@@ -78,6 +78,8 @@ TEST(ADefeat, TellsWhatHelps) {
           .hasGear = true},
          "권장전투력 400, 우리 팀 359.\n진 팀은 이 길에서"},
         {{.called = 4, .power = 359, .advised = 400}, "권장전투력 400, 우리 팀 359.\n이야기를 따라가며"},
+        {{.called = 4, .power = 359, .advised = 400, .isOnTheWay = true, .hasGear = true},
+         "권장전투력 400, 우리 팀 359. 소환수를"},
         {{.called = 4, .power = 359, .advised = 400, .best = 400},
          "권장전투력 400, 우리 팀 359.\n더 강한 친구들이"},
         {{.called = 4, .power = 359, .advised = 400, .isGrown = true, .hasGear = true}, "가방에 소환수가"},

@@ -84,13 +84,15 @@ TEST_F(StageListTest, TwoStagesOfADayAreToldApartByWhoWaitsThere) {
 }
 
 TEST_F(StageListTest, AFloorNamesWhoWaitsThereAndWhatIsStillToBeFound) {
-    constexpr int RAT = 300003, KEEPER = 300301, SCROLL = 20610010;
+    constexpr int RAT = 300003, BAT = 512011, KEEPER = 300301, SCROLL = 20610010;
     const auto first = [] { return MakePage(StageType::LABYRINTH, {}).chapters[0].rows[0]; };
     EXPECT_EQ(first().opponents.LevelOf(RAT), 22);
     EXPECT_EQ(first().opponents.LevelOf(KEEPER), 22);
     EXPECT_THAT(first().items, ElementsAre(20490003, SCROLL, 20610011));
+    EXPECT_THAT(first().monsters, ElementsAre(RAT, BAT, KEEPER));
     user.labyrinthLevel[1] = {1001};
     EXPECT_THAT(first().items, ElementsAre(20490003, 20610011)) << "its keeper is beaten";
+    EXPECT_THAT(first().monsters, ElementsAre(RAT, BAT));
 }
 
 TEST_F(StageListTest, AClosedPathNamesTheDifficultyOfItsKeyWhereItIsAnotherOne) {

@@ -5,7 +5,6 @@
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/stages.h"
-#include "net/http_manager.h"
 #include "tests/support/battle/sample_tables.h"
 
 using Data::GlobalData, Data::UserData;

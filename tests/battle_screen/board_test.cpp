@@ -379,3 +379,25 @@ TEST(BattleBoard, TheCameraFollowsThoseWhoFight) {
     BattleRunner::LineUp({{1}, {}});
     EXPECT_LT(glm::distance(fight.SeenAfter(1.5), few), 0.01f);
 }
+
+// Whoever places friends or aims meanwhile would else have the summoner and the boss cut off until that is
+// done.
+TEST(BattleBoard, TheCameraFollowsAPhoneThatIsFoldedOrTurned) {
+    Fight fight;
+    fight.Begin(true);
+    BattleMgrBase::Instance->PlayerSetAuto(false);
+    constexpr void (*PANELS[])() = {[] {}, [] { BattleScreen::current->EnableSummon(); },
+                                    [] { BattleScreen::current->EnableSkillPanel(true); }};
+    for (const auto& open : PANELS) {
+        Screen::SetSize(1280, 720);
+        BattleScreen::current->ResetUI();
+        open();
+        const Vec3 wide = fight.SeenAfter(1.2);
+        Screen::SetSize(960, 720);
+        const Vec3 narrow = fight.SeenAfter(1.2);
+        EXPECT_GT(glm::distance(narrow, wide), 1);
+        BattleScreen::current->ResetUI();
+        open();
+        EXPECT_LT(glm::distance(fight.SeenAfter(1.2), narrow), 0.01f);
+    }
+}

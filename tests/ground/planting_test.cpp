@@ -4,7 +4,6 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/scene/stepped_world.h"
 #include "engine/stage/ground/ground.h"
-#include "engine/stage/model/card.h"
 #include "tools/pack/archive.h"
 #include "tools/pack/ground.h"
 

@@ -3,7 +3,6 @@
 #include "net/commands/guild.h"
 #include "net/commands/shop.h"
 #include "signals/guild.h"
-#include "signals/interface.h"
 #include "signals/player.h"
 #include "signals/roster.h"
 #include "tests/support/journey/model_journey.h"

@@ -1,7 +1,6 @@
 #include "battle/around/zone_manager.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "data/model/user_data.h"
-#include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/renderer.h"
 #include "engine/toolkit/touch/progress_bar.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -9,7 +8,6 @@
 #include "net/packet_global.h"
 #include "net/signin/social_manager.h"
 #include "screens/title/character_select_panel.h"
-#include "screens/world/lobby/lobby_scene.h"
 #include "tests/support/journey/journey.h"
 #include "ui/menu/doors.h"
 

@@ -1,7 +1,7 @@
 // The day ends at midnight in Korea: in the middle of a game elsewhere, or of a night's sleep.
 #include <set>
 
-#include "app/evening/known_things.h"
+#include "app/restless/known_things.h"
 #include "app/tour/battles.h"
 #include "app/tour/guide.h"
 #include "data/model/progress/time_gifts.h"

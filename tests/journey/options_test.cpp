@@ -1,5 +1,4 @@
 #include "core/texts/text.h"
-#include "data/model/user_data.h"
 #include "engine/files/device.h"
 #include "engine/toolkit/touch/toggle.h"
 #include "tests/support/journey/journey.h"

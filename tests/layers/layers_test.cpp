@@ -7,6 +7,7 @@
 #include <fstream>
 #include <map>
 #include <regex>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -153,7 +154,7 @@ void ForEachSource(const fs::path& folder, Visit visit) {
     for (const auto& entry : fs::recursive_directory_iterator(folder)) {
         if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
         std::ifstream text(entry.path());
-        visit(fs::relative(entry.path(), SOURCE_DIR), NamesIn(text));
+        visit(fs::relative(entry.path(), SOURCE_DIR), text);
     }
 }
 
@@ -167,8 +168,8 @@ TEST(Names, OfTypesAreUniqueInWhatIsLinkedTogether) {
 
     std::map<std::string, fs::path> places;  // of the programs' common types
     auto enter = [](auto& known, const fs::path& folder) {
-        ForEachSource(folder, [&known](const fs::path& file, const Names& names) {
-            for (const std::string& type : names.types) {
+        ForEachSource(folder, [&known](const fs::path& file, std::istream& text) {
+            for (const std::string& type : NamesIn(text).types) {
                 const auto [other, isNew] = known.emplace(type, file);
                 EXPECT_TRUE(isNew) << type << " stands in " << other->second << " and " << file;
             }
@@ -197,15 +198,68 @@ TEST(Names, InUnnamedNamespacesAreUniqueInTheirRoom) {
     };
     std::map<std::string, Place> places;
     for (const char* folder : {"src", "sandbox", "tools", "tests"})
-        ForEachSource(fs::path(SOURCE_DIR) / folder, [&](const fs::path& file, const Names& names) {
+        ForEachSource(fs::path(SOURCE_DIR) / folder, [&](const fs::path& file, std::istream& text) {
             const std::string folder = file.parent_path();
             std::smatch room;
             std::regex_search(folder, room, std::regex("^[^/]+(/[^/]+){0,2}"));
-            for (const auto& [name, line] : names.unnamed) {
+            for (const auto& [name, line] : NamesIn(text).unnamed) {
                 const auto [other, isNew] = places.emplace(room.str() + " " + name, Place{file, line});
                 const bool isSameAlias = line.starts_with("using ") && line == other->second.line;
                 EXPECT_TRUE(isNew || isSameAlias)
                     << name << " stands in " << other->second.file << " and " << file;
             }
+        });
+}
+
+namespace {
+
+// Private data members of the classes themselves that neither FIELDS name nor "_" ends.
+std::vector<std::string> MisspeltIn(std::istream& text) {
+    // Here, too, the layout helps: what a class itself declares is indented by four.
+    static const std::regex part("(class|struct|public|protected|private)\\b[^;]*"), word("\\w+");
+    static const std::regex aside("<[^<>]*>|\\{[^{}]*\\}|\\[[^\\]]*\\]|//.*");
+    static const std::regex data(
+        "    (?!(static|using|friend|struct|class|enum)\\b|.*\\boperator\\b)[^(=]*[=;].*");
+    static const std::regex member("(\\w+) *(=[^,;]*)?[,;]");
+    std::vector<std::string> members, found;
+    std::set<std::string> fields;
+    bool isPrivate = false, isFields = false;
+    for (std::string line; std::getline(text, line);) {
+        std::smatch match;
+        const bool begins = line.starts_with("    ") && line[4] != ' ';
+        if (begins) isFields = line.starts_with("    FIELDS");
+        if (line.starts_with("}")) {
+            for (const std::string& name : members)
+                if (!name.ends_with('_') && !fields.contains(name)) found.push_back(name);
+            members.clear();
+            fields.clear();
+            isPrivate = isFields = false;
+        } else if (std::regex_match(line, match, part)) {
+            isPrivate = match[1] == "class" || match[1] == "private";
+            isFields = false;
+        } else if (isFields) {
+            fields.insert(std::sregex_token_iterator(line.begin(), line.end(), word), {});
+        } else if (begins && isPrivate) {
+            for (std::string before; before != line;) line = std::regex_replace(before = line, aside, "");
+            if (std::regex_match(line, data))
+                members.insert(members.end(), std::sregex_token_iterator(line.begin(), line.end(), member, 1),
+                               {});
+        }
+    }
+    return found;
+}
+
+}  // namespace
+
+TEST(Names, OfPrivateMembersEndInAnUnderscore) {
+    std::istringstream sample(
+        "class A : B {\n    int C(int d = 0);\n    struct E {\n        int f;\n    };\n    static int g;\n"
+        "    std::map<int, int> h, i_ = {}, j = 1, k;\n    FIELDS(A, l,\n           k)\n"
+        "public:\n    int m;\n};");
+    EXPECT_EQ(MisspeltIn(sample), (std::vector<std::string>{"h", "j"}));
+
+    for (const char* folder : {"src", "sandbox", "tools", "tests"})
+        ForEachSource(fs::path(SOURCE_DIR) / folder, [](const fs::path& file, std::istream& text) {
+            for (const std::string& name : MisspeltIn(text)) ADD_FAILURE() << name << " in " << file;
         });
 }

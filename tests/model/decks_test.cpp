@@ -73,6 +73,11 @@ TEST_F(DeckModel, PlacesAreRenumberedWithoutGaps) {
     EXPECT_THAT(Order(tab), ElementsAre(3, 4, 5));
     EXPECT_EQ(Decks::Place(tab, 10, 6), 0);
 
+    EXPECT_TRUE(Decks::TakeOut(tab, 4));
+    EXPECT_FALSE(Decks::PutBack(tab, {7, 1, 4})) << "somebody stands there";
+    EXPECT_TRUE(Decks::PutBack(tab, {6, 2, 4}));
+    EXPECT_THAT(Order(tab), ElementsAre(3, 4, 5));
+
     tab.slots["S7"].m_bEntry = 0;  // as a damaged record may have it
     EXPECT_FALSE(Decks::TakeOut(tab, 3));
     EXPECT_EQ(tab.slots["S7"].m_petIdx, 0);

@@ -32,7 +32,7 @@ protected:
     const AnswerHandlers counting{{HttpProtocol::P_PET_LIST, +[](P_PET_LIST_RESULT answer) {
                                        handled += static_cast<int>(answer.info.size());
                                        if (answer.info.size() == 3) throw std::runtime_error("three pets");
-                                       return answer.info.size() != 2;
+                                       return std::string(answer.info.size() == 2 ? "two are a pair" : "");
                                    }}};
 
     template <class Packet>
@@ -144,6 +144,21 @@ TEST_F(AnswersTest, AnEndlessAnswerIsGivenUp) {
     HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("answered"), NoteRefusal());
     ASSERT_TRUE(Until([&] { return !happened.empty(); }));
     EXPECT_THAT(happened, ElementsAre("통신 오류가 발생하였습니다.\n재시도 하시겠습니까?"));
+}
+
+// For whoever puts servers of his own behind the game.
+TEST_F(AnswersTest, TheLogNamesWhatIsWrongWithAnAnswer) {
+    std::string log;
+    const int listener = Log::Listen([&](const LogLine& line) { log += line.text; });
+    Answered(P_PET_LIST(), R"({"cmd":2000,"errno":0,"info":[{},{}]})");
+    happened.clear();
+    answer = "Hello";
+    HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full);
+    EXPECT_TRUE(Until([&] { return !happened.empty(); }));
+    Log::StopListening(listener);
+    EXPECT_THAT(log, testing::HasSubstr("two are a pair"));
+    EXPECT_THAT(log, testing::HasSubstr("200 - P_PET_LIST to " + HttpManager::GetGameServerURL() +
+                                        ": 5 bytes that are no answer"));
 }
 
 TEST_F(AnswersTest, LogsHoldNoSecrets) {

@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 
 #include "core/res_mgr.h"
-#include "data/battle/coming_battle.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"

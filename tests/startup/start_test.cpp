@@ -55,6 +55,18 @@ TEST_F(StartTest, TheEntryDecidesTheState) {
     }
 }
 
+TEST_F(StartTest, WhereTheServersWantALogThePlayerOpensItAnswersQuestionsAndClosesIt) {
+    sandbox.Patch().Change([](StartFile& file) { file.entry.option = {0, 1}; });
+    Launch();
+    ToTitle();
+    player->Touch("ConsoleButton");
+    EXPECT_TRUE(player->Sees("LogWindow/Lines"));
+    Notices::Show("", "하나");
+    player->Touch(OK);
+    player->Touch("ConsoleButton");
+    EXPECT_FALSE(player->Sees("LogWindow/Lines"));
+}
+
 TEST_F(StartTest, WithoutServersEveryStartSaysSoUntilATouchTriesAgain) {
     const auto restart = [&] {
         Notices::Show("", "하나");

@@ -146,8 +146,12 @@ TEST_F(WidgetTest, InputFieldsAreEditedAndSubmitted) {
     Show(R"(<InputField name="field" width="300" height="40" hint="name" password="true" submit="OnText">
                 <Label name="label" width="280"/></InputField>)");
     EXPECT_EQ(Get<Label>("label").Text(), "name");
-    Tap({0, 0});
-    EXPECT_TRUE(Input::IsTextWanted());
+    for (const char* touch : {"first", "second"}) {
+        Input::TakeTextChange();
+        Tap({0, 0});
+        EXPECT_TRUE(Input::TakeTextChange() && Input::IsTextWanted())
+            << "the " << touch << " touch: the phone may have put its keyboard away";
+    }
     Write("가나다");
     Strike(Key::Left);
     Strike(Key::Backspace);

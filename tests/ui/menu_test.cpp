@@ -1,5 +1,4 @@
 #include "core/global/global_data.h"
-#include "core/notices.h"
 #include "data/model/user_data.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/pieces/values/gauge_bar.h"

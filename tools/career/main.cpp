@@ -1,16 +1,3 @@
-// Plays careers without a picture: newcomers who fight their way through the story on automatic. Prints,
-// stage by stage, the level reached, the battles lost, the hours played, how long a battle lasted, in how
-// many the summoner had an active turn, and when; then, area by area, what came in and went out in gold and
-// crystals, what is left, and how often something wanted was too dear. Who fights by hand (--habits hand)
-// also shows on how many of these turns there was a choice: more to press than to gather mana.
-//
-//     wildhollow-career [--to STAGE] [--seed N] [--careers N] [--habits quests|straight|careless|hand]
-//                       [--outings]   how they would fare beside the story
-//     wildhollow-career --curve [--to STAGE] [--seed N] [--careers N] [--processes N]
-//                                     how each boss is met, and who of a hundred players stays
-//     wildhollow-career --bosses [...] whether each boss keeps its range, which is quicker
-//     wildhollow-career --scores [--seed N] [--careers N]
-//                                     the power that each stage should recommend (m_nbattlescore)
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
@@ -26,11 +13,29 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
 #include "engine/log.h"
-#include "engine/number.h"
 #include "tools/career/careers.h"
 #include "tools/career/curve.h"
 #include "tools/career/outings.h"
 #include "tools/career/scores.h"
+
+constexpr char HELP[] =
+    R"(Plays careers without a picture: newcomers who fight their way through the story on automatic. Prints,
+stage by stage, the level reached, the battles lost, the hours played, how long a battle lasted, in how
+many the summoner had an active turn, and when; then, area by area, what came in and went out in gold and
+crystals, what is left, and how often something wanted was too dear.
+
+--to STAGE     the last one
+--seed N       other dice; the same seed gives the same careers
+--careers N    how many
+--habits NAME  quests, straight, careless, cunning, studious or hand; by hand it also shows on how many of the
+               summoner's turns there was a choice: more to press than to gather mana
+--outings      how they would fare beside the story
+
+--curve        instead: how each boss is met, and who of a hundred players stays
+--bosses       instead: whether each boss keeps its range, which is quicker
+--processes N  for these two: how many play at once
+--scores       instead: the power that each stage should recommend (m_nbattlescore)
+)";
 
 namespace {
 
@@ -171,14 +176,18 @@ bool PrintScores(const Careers& careers, const Habits& habits) {
 
 // Fails when somebody gives up, or when the curve of difficulty leaves its range.
 int main(int count, char** arguments) {
+    const std::vector<std::string_view> options(arguments + 1, arguments + count);
+    auto has = [&](std::string_view name) { return std::ranges::count(options, name) > 0; };
+    if (has("--help")) {
+        std::printf("%s", HELP);
+        return 0;
+    }
     Log::SetLowest(LogLevel::Error);
     const std::filesystem::path home =
         std::filesystem::weakly_canonical(std::filesystem::absolute(arguments[0])).parent_path();
     const std::string content = (home / "content/server").string();
     BattleTrial::Load(content + "/Android");
 
-    const std::vector<std::string_view> options(arguments + 1, arguments + count);
-    auto has = [&](std::string_view name) { return std::ranges::count(options, name) > 0; };
     auto text = [&](std::string_view name, std::string_view otherwise) {
         const auto found = std::ranges::find(options, name);
         return options.end() - found > 1 ? found[1] : otherwise;

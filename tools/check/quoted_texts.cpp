@@ -57,7 +57,7 @@ bool IsKorean(std::string_view text) {
 bool IsRead(const fs::path& file) {
     constexpr std::string_view UNREAD[] = {"data/skills/kinds.h",  "data/skills/refer.h",
                                            "ui/tutorial_object.h", "toolkit/text/korean.cpp",
-                                           "src/app/tour/",        "src/app/evening/"};
+                                           "src/app/tour/",        "src/app/restless/"};
     const std::string path = file.generic_string(), ending = file.extension().string();
     return (ending == ".cpp" || ending == ".h" || ending == ".xml") &&
            std::ranges::none_of(UNREAD, [&](std::string_view part) { return path.find(part) != path.npos; });

@@ -33,12 +33,19 @@ int StepsSince(int64_t& last, int64_t now, int64_t length) {
     return static_cast<int>(std::min<int64_t>(steps, 1'000'000));
 }
 
-// The clock was ahead by so much: what ends by itself goes back with it, or would stand still for that long.
-void MoveEndsBack(GameAccount& me, int64_t seconds) {
-    for (HatchInfo& hatch : me.hatches) hatch.finish_time -= seconds;
+// The clock was ahead by so much, and what ends by itself would stand still for that long. Whatever has a
+// length ends after the whole of it at the latest, so nobody loses a dish to a clock that was ahead for a
+// moment.
+void MoveEndsBack(GameVisit& visit, int64_t seconds) {
+    GameAccount& me = visit.me;
+    const auto keep = [&visit](int64_t& end, int64_t length) { end = std::min(end, visit.now + length); };
+    for (HatchInfo& hatch : me.hatches) keep(hatch.finish_time, hatch.total_time);
+    if (me.buff) keep(me.buffEnds, me.buff->nTimeLimit);
     for (auto& [shop, shelf] : me.shops)
-        if (shelf.changes > 0) shelf.changes -= seconds;
-    for (int64_t* end : {&me.nextSubQuests, &me.buffEnds, &me.arena.nextTargets}) *end -= seconds;
+        if (const auto rules = FindRow(visit.tables._GlobalConfigureTable,
+                                       &JsonData::GlobalConfigureTable::shopconfig, shop))
+            keep(shelf.changes, rules->m_nrefreshtime);
+    for (int64_t* end : {&me.nextSubQuests, &me.arena.nextTargets}) *end -= seconds;
 }
 
 }  // namespace
@@ -71,7 +78,7 @@ void KeepTime(GameVisit& visit) {
     GameAccount& me = visit.me;
     const int64_t away = me.seen ? visit.now - me.seen : 0;
     if (away > 0 && away <= HttpManager::CHECK_DAILY_TIME + 30) me.today.connected += static_cast<int>(away);
-    if (away < 0) MoveEndsBack(me, -away);
+    if (away < 0) MoveEndsBack(visit, -away);
     me.seen = visit.now;
 
     me.user.foodfull =

@@ -133,7 +133,10 @@ Defeat Defeat::Last() {
             const int level = std::ranges::max(
                 team | std::views::transform([](const auto& entry) { return entry.second->level(); }));
             defeat.isGrown = defeat.isGrown || level >= LastHelpedLevel(tables, stage);
+            // The servers count who has lost to the boss, nobody else.
+            defeat.isOnTheWay = BattleModeRule::Of(comingBattle.battleMode)->isOnTheWay;
             defeat.learnsFast =
+                !defeat.isOnTheWay &&
                 HelpAfterDefeat(tables, stage, {.defeats = 1, .power = defeat.best, .level = level}) >= MUCH;
         }
         for (const auto& [uid, pet] : team) {
@@ -165,7 +168,7 @@ std::string Defeat::Advice() const {
     const char* way =
         power < advised && best >= advised
             ? "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n더 강한 친구들이 팀 밖에 있어요. 함께 데려가세요."
-        : isGrown ? "권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."
+        : isGrown || isOnTheWay ? "권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."
         : learnsFast
             ? "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n진 팀은 이 길에서 더 빨리 배워요. 몇 번 더 싸워 보세요."
             : "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n이야기를 따라가며 더 강해진 뒤에 다시 오세요.";

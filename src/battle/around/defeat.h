@@ -13,6 +13,7 @@ struct Defeat {
     bool hasMana = false;            // for one of those who wait
     int64_t power = 0, advised = 0;  // of the team, and what the stage recommends; 0: it says nothing
     int64_t best = 0;                // of the best team that the player could field
+    bool isOnTheWay = false;         // to a boss who is still to be beaten
     bool learnsFast = false;         // from now on, on the path to this boss
     bool isGrown = false;            // no fight there brings it a level that it needs
     int unused = 0;                  // points, clothes and skills that the summoner could use at once

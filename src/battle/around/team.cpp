@@ -7,7 +7,7 @@ bool TakeTeam(const std::string& field, const std::string& tab) {
     const auto team = Decks::Find(user._DeckFields, field, tab);
     if (!team) return false;
     user.selectAreaSkill = team->areaSkillIdx;
-    user.SetBattleDeck(tab, {team, &team->slots});
+    user.SetBattleDeck(field == "capture" ? tab : user.battleDeckTab, {team, &team->slots});
     return !Decks::Filled(*team).empty();
 }
 

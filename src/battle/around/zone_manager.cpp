@@ -80,7 +80,7 @@ ZoneManager::Place ZoneManager::Place::IfMade() const {
 
 bool ZoneManager::Begin(Place place) {
     place_ = place.IfMade();
-    isAuto = isNowBattle = isPrevLoad_ = false;
+    isAuto = isAskingTold = isNowBattle = isPrevLoad_ = false;
     isNew_ = true;
     captureOption = CaptureOption::None;
     colState = ColliderState::None;

@@ -43,6 +43,7 @@ public:
 
     bool isAuto = false;  // walks from battle to battle by itself
     CaptureOption captureOption = CaptureOption::None;
+    bool isAskingTold = false;  // the player knows that this stops the automatic walk
     // The summoner touches a portal, a boss or a monster: one at a time.
     ColliderState colState = ColliderState::None;
     bool isNowBattle = false;             // it is fought, or the server has been asked

@@ -6,7 +6,6 @@
 #include "battle/flow/player_mgr_base.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "battle/units/young_pet.h"
-#include "engine/scene/object.h"
 
 COMPONENT(UnseenBattle)
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "core/kinds.h"
 #include "engine/record/fields.h"
@@ -15,6 +16,21 @@ enum class AutoSleep { Off, M1, M3, M5 };
 enum class AutoSellType { DONATE, SELL };
 enum class MapMode { Battle, Zone };
 enum class EVENT_TYPE { NONE, EXP, CAPTURE, ACTION, GOLD, UNEQUIP, MAX };
+
+// Where a creature stood that has left its teams for an altar, and what it was then.
+struct LeftTeams {
+    struct Place {
+        std::string field, tab;
+        int slot = 0, entry = 0;
+        bool operator==(const Place&) const = default;
+        FIELDS(Place, field, tab, slot, entry)
+    };
+    int64_t pet = 0;  // 0: nobody
+    int species = 0, level = 0;
+    std::vector<Place> places = {};
+    bool operator==(const LeftTeams&) const = default;
+    FIELDS(LeftTeams, pet, species, level, places)
+};
 
 // What the device remembers of one character; the next one begins with none of it.
 struct CharacterMarks {
@@ -33,6 +49,7 @@ struct CharacterMarks {
     // These teams have been those of the paths once, or have been chosen.
     bool isArenaTeamFilled = false, isChallengeTeamFilled = false;
     int64_t newestPetSeen = 0;  // when the team was last looked at
+    LeftTeams leftTeams;        // until the servers have said what came of it
     // How much called for the player when these windows were last looked into. To a new device nothing is
     // new.
     int summonerCallsSeen = NEVER, creatureCallsSeen = NEVER;
@@ -40,7 +57,7 @@ struct CharacterMarks {
 
     FIELDS(CharacterMarks, tutoLine, tutoYoung, isLoginBonusPutOff, isHalfManaTold, isFocusTold, isTheftTold,
            isSignsTold, isBallsTold, isFighting, isInArenaFight, arenaDefeats, isArenaTeamFilled,
-           isChallengeTeamFilled, newestPetSeen, summonerCallsSeen, creatureCallsSeen)
+           isChallengeTeamFilled, newestPetSeen, leftTeams, summonerCallsSeen, creatureCallsSeen)
 };
 
 // The settings of one player on one game server. Holds no password.

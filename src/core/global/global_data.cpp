@@ -166,12 +166,12 @@ void GlobalData::SetLimitData(std::optional<int> maxPet, std::optional<int> maxE
 
 void GlobalData::SetServerTime(int64_t stamp) {
     ServerTime = stamp;
-    RecvServerTimer = UptimeClock::now();
+    recvServerTimer_ = UptimeClock::now();
 }
 
 int64_t GlobalData::GetServerTimeStamp() const {
-    if (!RecvServerTimer) return ServerTime;
-    auto passed = UptimeClock::now() - *RecvServerTimer;
+    if (!recvServerTimer_) return ServerTime;
+    auto passed = UptimeClock::now() - *recvServerTimer_;
     return ServerTime + std::chrono::duration_cast<std::chrono::seconds>(passed).count();
 }
 

@@ -146,7 +146,7 @@ public:
     static inline void (*startSound)() = nullptr;
 
 private:
-    std::optional<UptimeClock::time_point> RecvServerTimer;
+    std::optional<UptimeClock::time_point> recvServerTimer_;
     std::vector<Ref<Object>> models_;
 };
 

@@ -31,7 +31,10 @@ std::optional<StartDecision> DecideStart(const std::string& text, const std::str
         return std::nullopt;
     }
     const AuthData* entry = auth.android.Get(version);
-    if (!entry) return StartDecision{.appState = AppState::AppUpdate};
+    if (!entry) {
+        Log::Error("The start-up file does not name version ", version, ": it has to be updated");
+        return StartDecision{.appState = AppState::AppUpdate};
+    }
     StartDecision decision{.appState = StateOf(entry->active, state), .authData = *entry};
     if (!entry->option.empty()) {
         decision.isShowCouponBtn = entry->option[0] < 1;

@@ -13,8 +13,9 @@ struct AuthData {
     std::string game_ko;
     std::string game_en;
     std::string asset;  // root address of the asset bundles; ends in "/"
-    int active = 0;
-    std::string msg;
+    int active = 0;     // 0: closed; 1: open; 2: open, and an update is offered; 3: an update is demanded
+    std::string msg;    // why it is closed
+    // A 1 in the first place hides the coupon button, one in the second opens the log.
     std::vector<int> option;
     FIELDS(AuthData, serverList, game_ko, game_en, asset, active, msg, option)
 };

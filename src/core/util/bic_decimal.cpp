@@ -26,19 +26,19 @@ void BicDecimal::SetValue(double value, int exponent) {
 
 void BicDecimal::SetValueCalc(double vCalc) {
     bool hasExponent = std::isfinite(vCalc) && vCalc != 0;
-    _exponent = hasExponent ? static_cast<int>(std::log10(std::abs(vCalc))) : 0;
-    _group = std::max(0, _exponent / UNIT);
-    _value = vCalc / std::pow(10.0, UNIT * _group);
+    exponent_ = hasExponent ? static_cast<int>(std::log10(std::abs(vCalc))) : 0;
+    group_ = std::max(0, exponent_ / UNIT);
+    value_ = vCalc / std::pow(10.0, UNIT * group_);
 }
 
 double BicDecimal::GetValueCalc() const {
-    return _value * std::pow(10.0, UNIT * _group);
+    return value_ * std::pow(10.0, UNIT * group_);
 }
 
 std::string BicDecimal::ToSIUnit() const {
-    if (!std::isfinite(_value)) return "-";
-    if (_group < GROUPS) return Format("{0:0.00}{1}", _value, SI_UNIT[_group]);
-    return Format("{0:0.00}E+{1}", GetValueCalc() / std::pow(10.0, _exponent), _exponent);
+    if (!std::isfinite(value_)) return "-";
+    if (group_ < GROUPS) return Format("{0:0.00}{1}", value_, SI_UNIT[group_]);
+    return Format("{0:0.00}E+{1}", GetValueCalc() / std::pow(10.0, exponent_), exponent_);
 }
 
 std::string BicDecimal::ToSI(double value) {

@@ -31,7 +31,7 @@ public:
 private:
     static BicDecimal Of(double value);
 
-    double _value = 0;  // the number divided by 1000^_group
-    int _exponent = 0;
-    int _group = 0;
+    double value_ = 0;  // the number divided by 1000^_group
+    int exponent_ = 0;
+    int group_ = 0;
 };

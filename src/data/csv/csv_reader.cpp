@@ -38,8 +38,8 @@ std::vector<std::string> Split(std::string_view line) {
 }  // namespace
 
 std::string_view CSVData::Pop() {
-    const size_t column = index++;
-    return column < data.size() ? std::string_view(data[column]) : std::string_view();
+    const size_t column = index_++;
+    return column < data_.size() ? std::string_view(data_[column]) : std::string_view();
 }
 
 int CSVData::PopInt() {

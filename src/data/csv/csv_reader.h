@@ -14,7 +14,7 @@ namespace CSV {
 // One row, read column by column. A column that is missing or does not read gives 0 or an empty text.
 class CSVData {
 public:
-    explicit CSVData(std::vector<std::string> data) : data(std::move(data)) {}
+    explicit CSVData(std::vector<std::string> data) : data_(std::move(data)) {}
 
     int PopInt();
     float PopFloat();
@@ -32,8 +32,8 @@ public:
 private:
     std::string_view Pop();
 
-    std::vector<std::string> data;
-    size_t index = 0;
+    std::vector<std::string> data_;
+    size_t index_ = 0;
 };
 
 class CSVReader {

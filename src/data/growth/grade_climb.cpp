@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/number.h"
 #include "engine/random.h"
 
 namespace {

@@ -117,9 +117,9 @@ public:
     // ---- Pets and decks ----------------------------------------------------------------------------
     PetMap _PetList;
     DeckFields _DeckFields;
-    // The tab chosen for the next battle; the slots are those of its deck. Null before any was chosen.
+    // The slots of the deck chosen for the next battle. Null before any was chosen.
     std::shared_ptr<DeckSlots> _BattleDeck;
-    std::string battleDeckTab = "deck1";
+    std::string battleDeckTab = "deck1";  // of the paths, which the town shows
     int selectAreaSkill = 0;
 
     std::shared_ptr<PetData> GetPetData(int64_t uid) const;

@@ -8,7 +8,7 @@ namespace {
 std::vector<InputEvent> events;
 uint32_t heard = 0;  // one bit for each kind of the last frame's events
 bool textWanted = false;
-bool textChanged = false;
+bool textChanged = false, textEnded = false;
 Rect textPlace;
 Vec2 mousePlace{0};
 
@@ -42,10 +42,15 @@ void Input::SetTextWanted(bool wanted, const Rect& place) {
     textWanted = wanted;
     textPlace = place;
     textChanged = true;
+    textEnded |= !wanted;
 }
 
 bool Input::TakeTextChange() {
     return std::exchange(textChanged, false);
+}
+
+bool Input::TakeTextEnd() {
+    return std::exchange(textEnded, false);
 }
 
 bool Input::IsTextWanted() {

@@ -46,8 +46,11 @@ Vec2 MousePlace();
 // An input field is being edited at that place: the window opens the keyboard or the input method.
 void SetTextWanted(bool wanted, const Rect& place = {});
 bool IsTextWanted();
-// True once after every change of that: the input method has to forget what it was putting together.
+// True once after every call of that.
 bool TakeTextChange();
+// True once after the editing has ended, even if it goes on elsewhere: the input method has to forget what it
+// was putting together.
+bool TakeTextEnd();
 Rect TextPlace();
 
 // What was copied elsewhere. Filled in by the window.

@@ -9,12 +9,15 @@ constexpr double LONGEST_STEP = 0.3;
 
 struct {
     Clock* clock = nullptr;
+    double away = 0;  // seconds of the clock that do not count
     double now = 0;
     double scaledNow = 0;
     float delta = 0;
     float unscaledDelta = 0;
     float scale = 1;
     long frames = 0;
+
+    double Now() const { return clock->Now() - away; }
 } frame;
 
 }  // namespace
@@ -34,7 +37,7 @@ double UnscaledSinceStart() {
     return frame.now;
 }
 double RealTime() {
-    return frame.clock ? frame.clock->Now() : frame.now;
+    return frame.clock ? frame.Now() : frame.now;
 }
 float Scale() {
     return frame.scale;
@@ -46,6 +49,10 @@ long FrameCount() {
     return frame.frames;
 }
 
+void SkipAbsence() {
+    if (frame.clock) frame.away += std::max(frame.Now() - frame.now - LONGEST_STEP, 0.0);
+}
+
 void Start(Clock* clock) {
     frame = {};
     frame.clock = clock;
@@ -53,7 +60,7 @@ void Start(Clock* clock) {
 }
 
 void BeginFrame() {
-    double now = std::max(frame.clock->Now(), frame.now);
+    double now = std::max(frame.Now(), frame.now);
     double passed = now - frame.now;
     frame.now = now;
     const double scaled = std::min(passed * frame.scale, LONGEST_STEP);

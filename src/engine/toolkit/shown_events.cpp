@@ -1,7 +1,5 @@
 #include "engine/toolkit/shown_events.h"
 
-#include "engine/scene/object.h"
-
 COMPONENT(ShownEvents)
 
 bool ShownEvents::Listen(std::string_view event, Callback<void(const EventArgs&)> listener) {

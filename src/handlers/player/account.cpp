@@ -1,5 +1,4 @@
 #include "engine/service/services.h"
-#include "engine/text/format.h"
 #include "engine/text/read_number.h"
 #include "handlers/steps.h"
 #include "net/commands/guild.h"
@@ -19,10 +18,11 @@ namespace MessageProc::Account {
 
 namespace {
 
-bool P_USER_LOGIN(const P_USER_LOGIN_RESULT& answer) {
+std::string P_USER_LOGIN(const P_USER_LOGIN_RESULT& answer) {
     const std::optional<int> rnd = ReadNumber(answer.rnd);
     const bool hasCharacter = answer.info.reg_status == 1;
-    if (!rnd || (!hasCharacter && answer.info.reg_status != 0)) return false;
+    if (!rnd) return "its rnd is no whole number";
+    if (!hasCharacter && answer.info.reg_status != 0) return "reg_status is neither 0 nor 1";
     PacketGlobal::uuid = answer.info.uuid;
     PacketGlobal::cidx = answer.info.cidx;
     PacketGlobal::rnd = *rnd;
@@ -32,7 +32,7 @@ bool P_USER_LOGIN(const P_USER_LOGIN_RESULT& answer) {
     user.HairColor = answer.info.haircolor;
     user.summonerData->name = Global().userName = answer.info.name;
     hasCharacter ? TitleSteps::LoginSucc() : TitleSceneSignals::isCharacterCreate.Raise();
-    return true;
+    return {};
 }
 
 // A new account, and a new character, sign in again.
@@ -56,7 +56,10 @@ void P_GET_MYSERVER(const P_GET_MYSERVER_RESULT& answer) {
 
 void P_SET_SERVER_SEL() {
     const Data::GlobalData& global = Global();
-    HttpManager::SetGameServerURL(global.GetGameServerUrl(global.currentServerName));
+    const std::string address = global.GetGameServerUrl(global.currentServerName);
+    if (address.empty())
+        Log::Error("The start-up file has no address for the server \"", global.currentServerName, "\"");
+    HttpManager::SetGameServerURL(address);
     TitleSceneSignals::recvServerSelect.Raise();
 }
 

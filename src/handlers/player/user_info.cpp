@@ -41,8 +41,13 @@ void WriteSummoner(const UserInfo& record) {
     summoner.exp = record.exp;
     summoner.saveStatPoint = record.save_states_up;
     auto stat = [](int points) { return ToInt(double{Data::GlobalData::STATUS_RATE} * points); };
+    const int life = summoner.NOW_HP, mana = summoner.NOW_MP;
     summoner.SetStates(stat(record.STR), stat(record.ITL), stat(record.CON), stat(record.AGI),
                        stat(record.DEF));
+    if (BattleContext::current) {  // they are what the battle has left
+        summoner.NOW_HP = std::min(life, ToInt(summoner.Get(Data::Abilitys::HPP)));
+        summoner.NOW_MP = std::min(mana, ToInt(summoner.Get(Data::Abilitys::MPP)));
+    }
     summoner.foodFull = record.foodfull;
     const auto level = FindRow(DataManager::Instance()._ExpTable, &JsonData::ExpTable::exptable, record.lv);
     if (level) summoner.maxExp = level->m_nsummonerneedexp;

@@ -85,6 +85,8 @@ struct WebRecvPacketBase {
     FIELDS(WebRecvPacketBase, cmd, cidx)
 };
 
+// The server speaks first: {"cmd":"join","cidx":0,"channel":3}. The client answers with P_HANDLE. After each
+// P_MOVE comes another one. A P_MSG goes as it came to everybody in the channel.
 struct P_JOIN_RESULT {
     int channel = 0;
     FIELDS(P_JOIN_RESULT, channel)

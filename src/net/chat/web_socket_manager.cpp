@@ -121,7 +121,7 @@ void WebSocketManager::Ended(const WebSocketEnd& end) {
         case WebSocketEnd::Cause::ConnectTimeout:
             break;
         default:
-            Log::Error("WebSocket Exception :", end.text);
+            Log::Error("WebSocket Exception :", end.text, " - ", uri_);
     }
 }
 

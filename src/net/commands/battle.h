@@ -43,7 +43,8 @@ struct KillMonster {
     int level = 0;
     FIELDS(KillMonster, sidx, level)
 };
-// A won battle.
+// A won battle; a lost one is not reported. The client promises that a team beaten by a new boss learns
+// faster on its path, and the servers have to see to it: IsDefeat in sandbox/game/commands/battles.cpp.
 struct P_GAME_BATTLE_END {
     static constexpr auto cmd = HttpProtocol::P_GAME_BATTLE_END;
     int stageIdx = 0;

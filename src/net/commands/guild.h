@@ -16,7 +16,7 @@ struct P_CHAT_GET_CHANNEL_IP {
 struct P_CHAT_GET_CHANNEL_IP_RESULT {
     std::string uuid = {};
     std::string keyData = {};  // opens the chat
-    std::string ip = {};
+    std::string ip = {};       // the whole address of its socket: ws://host:port/chat
     FIELDS(P_CHAT_GET_CHANNEL_IP_RESULT, uuid, keyData, ip)
 };
 
@@ -114,8 +114,9 @@ struct P_GET_MYSERVER {
     FIELDS(P_GET_MYSERVER, uuid, lang, version)
 };
 struct P_GET_MYSERVER_RESULT {
-    std::optional<OrderedMap<std::string, std::string>> servers = {};
-    std::string server = {};  // the one that holds the account
+    std::optional<OrderedMap<std::string, std::string>> servers = {};  // not read
+    // That holds the account: "game_ko" or "game_en", whose address stands in the start-up file.
+    std::string server = {};
     FIELDS(P_GET_MYSERVER_RESULT, servers, server)
 };
 

@@ -30,6 +30,7 @@ struct P_SET_ADD_TUTO_PET_RESULT {
     FIELDS(P_SET_ADD_TUTO_PET_RESULT, pets_list)
 };
 
+// The server makes the chosen one the player's own: the next P_PET_LIST has it.
 struct P_SET_SEL_TUTOPET {
     static constexpr auto cmd = HttpProtocol::P_SET_SEL_TUTOPET;
     int sel_idx = 0;  // place in the kept list, from 0
@@ -46,7 +47,7 @@ struct P_SET_CHANGE_TUTO_PET_RESULT : P_SET_ADD_TUTO_PET_RESULT {};
 
 struct P_SET_TEMP_TUTO_PET {
     static constexpr auto cmd = HttpProtocol::P_SET_TEMP_TUTO_PET;
-    int pet_sidx = 0;
+    int pet_sidx = 0;  // a row of TutoPet
     FIELDS(P_SET_TEMP_TUTO_PET, pet_sidx)
 };
 struct P_SET_TEMP_TUTO_PET_RESLUT {

@@ -14,7 +14,9 @@
 // Account, character and daily matters: commands 1001 to 1035.
 //
 // In all answer records a std::optional may be missing. Any other record, list or map must be there: an
-// answer without it counts as refused and reaches no handler.
+// answer without it counts as refused and reaches no handler. Numbers that are missing count as 0, without a
+// word in the log. What the player is shown needs its record all the same, such as the `user_info` of
+// P_USER_GET_USER_INFO.
 
 struct P_USER_LOGIN {
     static constexpr auto cmd = HttpProtocol::P_USER_LOGIN;
@@ -26,7 +28,7 @@ struct P_USER_LOGIN {
     FIELDS(P_USER_LOGIN, uuid, deviceType, linkType, version, store)
 };
 struct P_USER_LOGIN_RESULT {
-    std::string rnd = {};  // the login number
+    std::string rnd = {};  // the login number: a whole one above 0, another one at each login
     P_USER_GET_USER_INFO_RESULT_INFO info = {};
     FIELDS(P_USER_LOGIN_RESULT, rnd, info)
 };
@@ -86,7 +88,7 @@ struct P_SERVER_TIME {
 };
 SendInfo GetData(P_SERVER_TIME packet);
 struct P_SERVER_TIME_RESULT {
-    int64_t server_time = 0;
+    int64_t server_time = 0;  // seconds since 1970, which the game shows as the time in Korea
     std::optional<std::vector<EventList>> evt = {};
     FIELDS(P_SERVER_TIME_RESULT, server_time, evt)
 };

@@ -15,8 +15,9 @@ struct P_PET_LIST_INFO {
     int whereget = 0;
     int lv = 0;
     int64_t exp = 0;
-    int STRJ = 0, AGIJ = 0, ITLJ = 0, DEFJ = 0, CONJ = 0;  // growth values
-    // Normal, active and passive skill, each with its two values.
+    int STRJ = 0, AGIJ = 0, ITLJ = 0, DEFJ = 0, CONJ = 0;  // growth, 0 to 100
+    // Normal, active and passive skill, each with its two values: thousandths of what the skill's table says,
+    // so 1000 is as it stands there.
     int SKILL1 = 0, SKILL1_ENCHANT = 0;
     int SKILL2 = 0, SKILL2_ENCHANT = 0;
     int SKILL3 = 0, SKILL3_ENCHANT = 0;

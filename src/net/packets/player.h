@@ -39,7 +39,7 @@ struct P_USER_GET_USER_INFO_RESULT_INFO {
     int food_full_timer = 0;
     int pvp_ticket_timer = 0;  // server time of the last refill
     int64_t main_pet_idx = 0;
-    int tutorial_proc = 0;
+    int tutorial_proc = 0;  // what P_USER_SET_TUTORIAL told last; 99999 ends the guide
     int device_type = 0;
     int link_type = 0;
     int login_cnt = 0;

@@ -139,18 +139,18 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
     CloseTutorialObj();
     if (!tutoDialog) _SkipTutorial->SetActive(false);
     _TutorialObj->SetActive(true);
-    curCharacter = static_cast<CHARACTER>(character);
-    _DialogCharacterSprite->SetSpriteName(GetCharacterImageName(TEXT_TYPE::DIALOG, curCharacter));
+    curCharacter_ = static_cast<CHARACTER>(character);
+    _DialogCharacterSprite->SetSpriteName(GetCharacterImageName(TEXT_TYPE::DIALOG, curCharacter_));
     _DialogCharacterSprite->Owner().SetActive(true);
     _DialogWords->SetPosition(Vec3(0));
     _DialogTalkText->SetWidth(longLine_);
     _DialogObj->Get<Widget>()->SetHeight(highDialog_);
     _DialogObj->SetPosition({0, bottom_, 0});
-    _DialogCharacterName->SetText(GetCharacterName(curCharacter));
+    _DialogCharacterName->SetText(GetCharacterName(curCharacter_));
     _DialogObj->SetActive(true);
     dialogText_ = SplitText(text);
     textIndex_ = 0;
-    popupCallBack = std::move(callback);
+    popupCallback_ = std::move(callback);
     tutoDialog_ = tutoDialog;
     mask_ = 0;
     blockTutorialStep_ = false;
@@ -288,7 +288,7 @@ void TutorialManager::TutorialStep() {
         HideBlockArea();
         dialogText_.clear();
         textIndex_ = 0;
-        std::exchange(popupCallBack, {})();
+        std::exchange(popupCallback_, {})();
         if (!isOfTour) return;
     }
     finished == last ? CloseTutorialObj() : StartTutorial(finished + 1);

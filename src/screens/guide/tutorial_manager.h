@@ -91,10 +91,10 @@ private:
     int tutorialKey_ = 0;
     bool blockTutorialStep_ = false;
     bool tutoDialog_ = false;
-    CHARACTER curCharacter = CHARACTER::BERGKAMP;
+    CHARACTER curCharacter_ = CHARACTER::BERGKAMP;
     std::vector<std::string> dialogText_;
     size_t textIndex_ = 0;
-    PopupCallback popupCallBack;
+    PopupCallback popupCallback_;
 
     int mask_ = 0;
     std::string scene_;     // what is said there is not taken along

@@ -22,8 +22,8 @@ const AtRestart forgetLoading(&LoadingScene::Reset);
 
 void AniObject::ShowNext() {
     if (aniList.empty()) return;
-    for (size_t i = 0; i < aniList.size(); ++i) aniList[i]->SetActive(i == aniIdx);
-    aniIdx = (aniIdx + 1) % aniList.size();
+    for (size_t i = 0; i < aniList.size(); ++i) aniList[i]->SetActive(i == aniIdx_);
+    aniIdx_ = (aniIdx_ + 1) % aniList.size();
 }
 
 void LoadingScene::AddPacket(SendInfo sendInfo) {

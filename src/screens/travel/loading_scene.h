@@ -17,7 +17,7 @@ public:
 
 private:
     std::vector<Ref<Object>> aniList;
-    size_t aniIdx = 0;
+    size_t aniIdx_ = 0;
 
     FIELDS(AniObject, aniList)
 };

@@ -5,7 +5,6 @@
 #include "data/model/items/equip_item_data.h"
 #include "data/model/items/item_kinds.h"
 #include "engine/draw/picture/atlas.h"
-#include "engine/text/format.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/widget.h"
 #include "ui/pieces/list/card_cell.h"

@@ -10,7 +10,6 @@
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
-#include "engine/toolkit/widget/panel.h"
 #include "engine/tween/tween.h"
 #include "ui/notices/unasked.h"
 #include "ui/pieces/backing.h"

@@ -10,7 +10,7 @@ using SetupUI::LeaderPetSelectPopup;
 COMPONENT(LeaderPetSelectPopup)
 
 void LeaderPetSelectPopup::Open(Chosen chosen) {
-    _callBack = std::move(chosen);
+    callback_ = std::move(chosen);
     Popup::Open();
 }
 
@@ -36,6 +36,6 @@ void LeaderPetSelectPopup::ItemTouch(PetPortrait& portrait) {
 }
 
 void LeaderPetSelectPopup::BtnOK() {
-    _callBack(petData_);
+    callback_(petData_);
     Close();
 }

@@ -27,7 +27,7 @@ private:
 
     Ref<PetListView> _PetListView;
     Ref<SummonerInfoUI::SortingPet> _Sorting;
-    Chosen _callBack;
+    Chosen callback_;
     std::shared_ptr<PetData> petData_;
 
     FIELDS_OF(LeaderPetSelectPopup, Popup, _PetListView, _Sorting)

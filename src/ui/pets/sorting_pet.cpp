@@ -8,7 +8,6 @@
 #include "data/tables/rows/pets.h"
 #include "engine/text/utf8.h"
 #include "engine/toolkit/list/grid.h"
-#include "engine/toolkit/list/scroll_view.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/sorting/check_set.h"
 

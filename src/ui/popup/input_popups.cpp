@@ -4,7 +4,6 @@
 #include "engine/random.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/touch/input_field.h"
-#include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"

@@ -111,13 +111,13 @@ void CookMaterialPopup::ItemTouch(int place) {
 }
 
 void CookMaterialPopup::Select(int place) {
-    CurrentMaterialSlot = place;
+    currentMaterialSlot_ = place;
     for (size_t i = 0; i < _MaterialItem.size(); ++i)
         _MaterialItem[i]->SetSelected(static_cast<int>(i) == place);
 }
 
 void CookMaterialPopup::ShowMaterialItemList() {
-    const auto place = static_cast<size_t>(CurrentMaterialSlot);
+    const auto place = static_cast<size_t>(currentMaterialSlot_);
     materialItemList_.clear();
     if (place < recipe_.materialInfo.size())
         for (const auto& [key, item] : UserData::Instance()._AllItemList)
@@ -131,7 +131,7 @@ void CookMaterialPopup::ShowCandidate(ItemPortrait& cell, int index) {
     const ItemRef& item = materialItemList_[static_cast<size_t>(index)];
     cell.SetItemInfo(item);
     cell.SetCount(item->cnt - choice_.Used(item->sidx));
-    cell.SetSellCheck(choice_.CountOf(CurrentMaterialSlot, item->sidx) > 0);
+    cell.SetSellCheck(choice_.CountOf(currentMaterialSlot_, item->sidx) > 0);
     cell.SetTouchEnable(true);
     cell.SetDragScrollEnable(true);
     cell.SetTooltipInfo(ItemTooltip::TYPE::SIMPLE, {}, {});
@@ -140,9 +140,9 @@ void CookMaterialPopup::ShowCandidate(ItemPortrait& cell, int index) {
 
 void CookMaterialPopup::TouchCandidate(int index) {
     const ItemRef item = materialItemList_[static_cast<size_t>(index)];
-    const int most = choice_.MostOf(CurrentMaterialSlot, item->sidx, item->cnt);
-    const int present = choice_.CountOf(CurrentMaterialSlot, item->sidx);
-    const int need = choice_.Need(CurrentMaterialSlot) - choice_.Sum(CurrentMaterialSlot) + present;
+    const int most = choice_.MostOf(currentMaterialSlot_, item->sidx, item->cnt);
+    const int present = choice_.CountOf(currentMaterialSlot_, item->sidx);
+    const int need = choice_.Need(currentMaterialSlot_) - choice_.Sum(currentMaterialSlot_) + present;
     if (most == 0) return Refuse(need == 0 ? "이 자리는 다 찼어요." : "모두 다른 자리에 넣었어요.");
     _ItemUsePopup->Open(item, "재료 넣기", false, {this, &CookMaterialPopup::MaterialOK});
     _ItemUsePopup->SetMaxCount(most);
@@ -152,7 +152,7 @@ void CookMaterialPopup::TouchCandidate(int index) {
 }
 
 void CookMaterialPopup::MaterialOK(ItemRef item, int count) {
-    choice_.Set(CurrentMaterialSlot, item->sidx, count);
+    choice_.Set(currentMaterialSlot_, item->sidx, count);
     _Candidates->Refresh();
     RefreshMaterialCount();
     ScreenHooks::ReachMoment(TourMoment::MaterialIn);

@@ -72,7 +72,7 @@ private:
 
     CookLabData recipe_;
     MaterialChoice choice_;
-    int CurrentMaterialSlot = 0;
+    int currentMaterialSlot_ = 0;
     std::vector<ItemRef> materialItemList_;  // that fit there
 
     Ref<UILabelLocalize> _Name;

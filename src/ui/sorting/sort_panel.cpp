@@ -15,7 +15,7 @@ void SortPanel::Serve(CellGrid& list) {
 void SortPanel::Sorting(int type, ORDERBY order) {
     sortingType = type;
     orderBy = order;
-    sortingFlag = true;
+    sortingFlag_ = true;
     if (_SortingName) _SortingName->SetText(std::string(KeyText(type)));
     SavedChoices()[curTab] = {type, static_cast<int>(order)};
     Data::GlobalData::Instance()->SaveSortingValue();
@@ -68,7 +68,7 @@ void SortPanel::ShowOrder() {
 }
 
 void SortPanel::Frame() {
-    if (std::exchange(sortingFlag, false)) Sorted();
+    if (std::exchange(sortingFlag_, false)) Sorted();
 }
 
 std::vector<Object*> SortPanel::Cells() const {

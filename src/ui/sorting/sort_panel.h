@@ -104,7 +104,7 @@ private:
     Ref<ButtonFace> _SortingName;
     Ref<Object> _FilterMark;
     Ref<CellGrid> list_;
-    bool sortingFlag = false;
+    bool sortingFlag_ = false;
 
     FIELDS(SortPanel, curTab, OPTIONAL(_SortingList), OPTIONAL(_OrderByButton), OPTIONAL(_SortingName),
            OPTIONAL(_FilterMark))

@@ -1,7 +1,6 @@
 #include "ui/species/evolution_info_popup.h"
 
 #include "core/global/global_data.h"
-#include "core/texts/text.h"
 #include "data/growth/altars.h"
 #include "data/growth/evolution.h"
 #include "data/looks/look.h"
@@ -56,7 +55,7 @@ void EvolutionInfoPopup::Open(int species, bool isPetBook, POPUP_TYPE type) {
     const auto row = SpeciesOf(species);
     if (!row) return;
     const bool varies = type == POPUP_TYPE::VARIATION;
-    popupType = type;
+    popupType_ = type;
     isPetBook_ = isPetBook;
     if (!isPetBook_) Data::GlobalData::Instance()->HideUiModels();
     Popup::Open();
@@ -99,7 +98,7 @@ void EvolutionInfoPopup::ShowMaterials(int species) {
 
 std::vector<int> EvolutionInfoPopup::FormsOfSpecies(int species) const {
     const auto& altars = DataManager::Instance()._AltarTable;
-    if (popupType != POPUP_TYPE::VARIATION) {
+    if (popupType_ != POPUP_TYPE::VARIATION) {
         const auto row = FindRow(altars, &Altartable::petevolutiontable, species);
         return row ? FormsOf(*row) : std::vector<int>();
     }

@@ -49,7 +49,7 @@ private:
     std::vector<int> FormsOfSpecies(int species) const;
     void OnEvolutionPetItem(int index);
 
-    POPUP_TYPE popupType = POPUP_TYPE::MAX;
+    POPUP_TYPE popupType_ = POPUP_TYPE::MAX;
     Ref<PetBookInfoPopup> petBookInfoPopup_;
     bool isPetBook_ = false;  // opened from the book
     std::vector<int> forms_;

@@ -32,7 +32,7 @@ void PetBookInfoPopup::Open(const RowRef<JsonData::PetBookData>& species, bool i
     if (!species) return;
     isPetBook_ = isPetBook;
     if (HidesFigures()) Data::GlobalData::Instance()->HideUiModels();
-    PetData = species;
+    petData_ = species;
     Popup::Open();
     PetStatus->SetPetStatus(*species);
     ShowWays();
@@ -45,8 +45,8 @@ bool PetBookInfoPopup::HidesFigures() const {
 }
 
 void PetBookInfoPopup::ShowWays() {
-    const bool evolves = ways.evolution && Evolves(PetData->m_nidx);
-    const bool varies = ways.variation && Varies(PetData->m_nidx);
+    const bool evolves = ways.evolution && Evolves(petData_->m_nidx);
+    const bool varies = ways.variation && Varies(petData_->m_nidx);
     _EvolutionInfoBtn->SetActive(evolves);
     _VariationInfoBtn->SetActive(varies);
     _Theatre->SetBottom(evolves || varies ? ROOM_FOR_BUTTONS : BELOW_THEATRE);
@@ -57,15 +57,15 @@ void PetBookInfoPopup::Open(int species) {
 }
 
 void PetBookInfoPopup::OpenEvolutionInfoPopup() {
-    if (!PetData) return;
-    ways.evolution(PetData->m_nidx, isPetBook_);
-    GuildUI::GuildQuestManager::EvolutionInfoCheck(PetData->m_nidx);
+    if (!petData_) return;
+    ways.evolution(petData_->m_nidx, isPetBook_);
+    GuildUI::GuildQuestManager::EvolutionInfoCheck(petData_->m_nidx);
     Close();
 }
 
 void PetBookInfoPopup::OpenVariationInfoPopup() {
-    if (!PetData) return;
-    ways.variation(PetData->m_nidx, isPetBook_);
+    if (!petData_) return;
+    ways.variation(petData_->m_nidx, isPetBook_);
     Close();
 }
 

@@ -42,7 +42,7 @@ private:
     Ref<Edges> _Theatre;  // higher where no buttons stand below it
     Ref<Object> _EvolutionInfoBtn, _VariationInfoBtn;
     bool isPetBook_ = false;  // opened from the book
-    RowRef<JsonData::PetBookData> PetData;
+    RowRef<JsonData::PetBookData> petData_;
 
     FIELDS_OF(PetBookInfoPopup, Popup, _PetModel, PetStatus, _Theatre, _EvolutionInfoBtn, _VariationInfoBtn)
     ACTIONS_OF(PetBookInfoPopup, Popup, OpenEvolutionInfoPopup, OpenVariationInfoPopup)

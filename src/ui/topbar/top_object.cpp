@@ -39,7 +39,7 @@ Object* TopObject::InstantiateObj(const TemplateRef& source, Object* root) {
 }
 
 void TopObject::Started() {
-    OpenLoginBonusFlag = IsDayNew();
+    openLoginBonusFlag_ = IsDayNew();
 }
 
 bool TopObject::IsDayNew() {
@@ -53,15 +53,15 @@ void TopObject::Frame() {
     const TopUI::BackStepData* top = TopUI::TopPanel::GetTopBackStepData();
     const bool isInTown = !top || top->isRoot || !top->window;
     // Midnight may have passed in a window.
-    if (isInTown && !isInTown_ && Doors::HasNews("Attendance")) OpenLoginBonusFlag = IsDayNew();
+    if (isInTown && !isInTown_ && Doors::HasNews("Attendance")) openLoginBonusFlag_ = IsDayNew();
     isInTown_ = isInTown;
     // Whoever has come home for something sees that first.
-    if (OpenLoginBonusFlag && isInTown) BeginDay();
+    if (openLoginBonusFlag_ && isInTown) BeginDay();
     if (RefreshRedDot.Take()) CheckRedDot();
 }
 
 void TopObject::BeginDay() {
-    OpenLoginBonusFlag = false;
+    openLoginBonusFlag_ = false;
     GlobalData& global = *GlobalData::Instance();
     const DateTime today = global.GetServerTime();
     global.Change(&Data::AppData::LoginMonth, today.Month());

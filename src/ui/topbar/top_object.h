@@ -72,7 +72,7 @@ private:
     Ref<Widget> _MenuSheet;
     Ref<RedDot> _MenuDot;
     std::vector<Doorway*> ways_;  // out of the menu
-    bool OpenLoginBonusFlag = false;
+    bool openLoginBonusFlag_ = false;
     bool isInTown_ = false;  // and in none of its windows
 
     FIELDS(TopObject, _Root, _Windows, _MenuGrid, _MenuSheet, _MenuDot)

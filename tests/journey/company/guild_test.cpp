@@ -15,6 +15,7 @@
 #include "missions/mission_rules.h"
 #include "screens/guild/institution/quests/guild_quest_slot.h"
 #include "screens/guild/institution/quests/quest_way.h"
+#include "signals/guild.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/list/item_list_view.h"
 #include "ui/items/tooltip/item_tooltip.h"
@@ -241,6 +242,19 @@ TEST_F(Guild, AMainQuestEndsWithAWordAndLeadsToTheNext) {
     EXPECT_FALSE(client->Sees("TourDialog")) << "once is enough";
 }
 
+TEST_F(Guild, WhoeverFollowedAMainQuestFindsItsRewardWhenHeComesBack) {
+    OpenQuests("MAIN");
+    QuestData& quest = *UserData::Instance().GetQuestList(QUEST_GROUP::MAIN)->front();
+    quest.QuestState = QuestData::PROCESSING;
+    quest.CheckValue = 0;
+    GuildQuestMainSignals::RefreshQuestList.Raise();
+    Touch("Quests/0/Head");
+    Touch("GoToQuest");
+    client->See("ChapterPanel");
+    Doors::Enter("GuildQuestMain");  // the servers know that it is done
+    Touch("Quests/0/TakeReward");
+}
+
 TEST_F(Guild, ARewardThatDidNotReachTheBagIsThereBackInTown) {
     Enter("GuildQuest");
     Tour::FollowGuide(*client);
@@ -376,7 +390,7 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
     SeeLine("갱신해도 그대로예요.");
     EXPECT_FALSE(client->Sees("RestockQuestion")) << "the same things would come again";
     const int64_t points = Player().contributePoint;
-    const int tickets = UserData::Instance().GetItemUsingIdx(TICKET)->cnt;
+    const int tickets = Owned(TICKET);
     auto buy = [&] {
         Touch("Offers/1");
         Touch("BuySheet/Buy");
@@ -387,7 +401,7 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
     Answer("ItemGet");
     Agree();
     EXPECT_EQ(Player().contributePoint, points - 5000);
-    EXPECT_EQ(UserData::Instance().GetItemUsingIdx(TICKET)->cnt, tickets + 1);
+    EXPECT_EQ(Owned(TICKET), tickets + 1);
     Touch("RefreshOffers");
     EXPECT_THAT(Answer("RestockQuestion", "RestockQuestion/Cancel"),
                 testing::HasSubstr("산 만큼만 다시 채워져요."));

@@ -1,4 +1,5 @@
 // From the town through the list of adventures to the team, and back.
+#include "battle/look/face_picture.h"
 #include "core/global/global_data.h"
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
@@ -143,6 +144,8 @@ TEST_F(Adventures, TheTownRemembersHowCloseThePlayerLooks) {
     EXPECT_FALSE(client->Sees("TownSummoner"));
     Start("veteran");
     Return();
+    client->Until("the summoner's portrait", [] { return FacePicture::shotFace != nullptr; });
+    client->Pass(0.1);
     EXPECT_FALSE(client->Sees("TownSummoner"));
     EXPECT_TRUE(client->Sees("TownPet"));
     Touch("TownZoom");

@@ -10,7 +10,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
-#include "data/tables/rows/pets.h"
 #include "engine/draw/screen.h"
 #include "engine/text/format.h"
 #include "net/commands/pet.h"

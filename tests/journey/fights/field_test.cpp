@@ -3,6 +3,7 @@
 
 #include "app/tour/battles.h"
 #include "app/tour/film/moves.h"
+#include "app/tour/stops/stops.h"
 #include "battle/around/team.h"
 #include "battle/around/zone_manager.h"
 #include "battle/flow/battle_mgr_base.h"
@@ -57,21 +58,16 @@ protected:
         ResMgr::LoadZone();
         client->See("FieldInterface");
     }
-    // New ones come with every return from a battle, and stroll about as they like.
-    static void SendMonstersAway() {
-        for (const Ref<Object>& monster : zone().monsters)
-            if (monster) monster->Destroy();
-    }
     // As a finger on the thing does. No monster is in the way.
     void WalkTo(const std::string& thing) {
-        SendMonstersAway();
+        Tour::SendMonstersAway();
         client->See(thing);
         const Object* place = World::Current().FindObject(thing);
         ZoneScene::current->GetZone()->WalkTo(place->WorldPosition());
     }
     // From the boss or portal beside which the summoner stands.
     static void StepAway() {
-        SendMonstersAway();
+        Tour::SendMonstersAway();
         ZoneScene::current->GetZone()->WalkTo({0, 0, 5});
     }
     void WinAndReturn() {
@@ -295,7 +291,7 @@ TEST_F(FieldJourney, AFingerOnTheSmallMapLeadsToTheBoss) {
     Touch("ExitButton");
     Touch("Ok");
     client->See("FieldInterface");
-    SendMonstersAway();
+    Tour::SendMonstersAway();
     client->Pass(2);
     Agree();
     ASSERT_FALSE(zone().isNowBattle);
@@ -370,6 +366,30 @@ TEST_F(FieldJourney, AFingerWinsAgainstTheAutomaticWalk) {
     EXPECT_FALSE(zone().isAuto);
 }
 
+TEST_F(FieldJourney, AutoSaysOnceThatItStopsToAskAboutYoungOnes) {
+    EnterField();
+    Tour::SendMonstersAway();
+    const auto isSaid = [] {
+        return std::ranges::any_of(World::Current().FindAll<Label>(), [](const Label* label) {
+            return label->Text().find("멈추고 물어봐요") != std::string::npos;
+        });
+    };
+    const auto saysSo = [&](CaptureOption option) {
+        zone().captureOption = option;
+        Touch("AutoButton");
+        EXPECT_TRUE(zone().isAuto);
+        client->Pass(1);  // a double tap is one
+        const bool isHeard = isSaid();
+        client->Until("the end of the line", [&] { return !isSaid(); });
+        Touch("AutoButton");
+        client->Pass(1);
+        return isHeard;
+    };
+    EXPECT_FALSE(saysSo(CaptureOption::False)) << "it goes on";
+    EXPECT_TRUE(saysSo(CaptureOption::None));
+    EXPECT_FALSE(saysSo(CaptureOption::None)) << "the player knows";
+}
+
 TEST_F(FieldJourney, InTheDarkBeforeAFightNothingIsTouched) {
     EnterField();
     Touch("AutoButton");
@@ -400,8 +420,7 @@ TEST_F(FieldJourney, APortalThatAppearsAroundTheSummonerCarriesNobodyOff) {
     EnterField();
     const std::string map = zone().GetZoneIdxStr();
     const Vec3 portal = World::Current().FindObject("PortalBack")->WorldPosition();
-    for (const Ref<Object>& monster : zone().monsters)
-        if (monster) monster->Destroy();
+    Tour::SendMonstersAway();
     client->Pass(0.1);
     Touch("AutoButton");
     ZoneScene::current->GetZone()->GetSummoner()->Owner().SetWorldPosition(portal);
@@ -515,7 +534,7 @@ TEST_F(FieldJourney, ALabyrinthHasSeveralWaysAndABossBeforeThem) {
     Touch("ExitButton");
     Touch("Ok");
     client->See("FieldInterface");
-    SendMonstersAway();
+    Tour::SendMonstersAway();
     client->Pass(2);
     EXPECT_FALSE(zone().isNowBattle) << "one has to step away first";
     StepAway();

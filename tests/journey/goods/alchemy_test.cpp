@@ -86,10 +86,6 @@ protected:
         Answer("PopupOkCancel");
         Agree();
     }
-    static int Owned(int item) {
-        const auto owned = UserData::Instance().GetItemUsingIdx(item);
-        return owned ? owned->cnt : 0;
-    }
     static int64_t Gold() { return GlobalData::Instance()->gold; }
 
     std::string view_ = "AlchemyCompose";
@@ -134,7 +130,11 @@ TEST_F(AlchemyJourney, PiecesFuseOrAreLost) {
         EXPECT_EQ(Charms().size(), charms - 2);
         EXPECT_FALSE(client->Sees("AlchemySuccess") || client->Sees("Melting"));
         client->Pass(3);  // the line goes
+        EXPECT_TRUE(client->Sees("Ash"));
     }
+    GoBack();
+    Enter();
+    EXPECT_FALSE(client->Sees("Ash")) << "nothing has failed since";
 }
 
 TEST_F(AlchemyJourney, FiltersStandOnTheScreenAlsoOnATablet) {

@@ -50,10 +50,6 @@ protected:
         Touch("BuySheet/Buy");
         Agree();
     }
-    static int Owned(int item) {
-        const auto owned = UserData::Instance().GetItemUsingIdx(item);
-        return owned ? owned->cnt : 0;
-    }
     static int Crystals() { return GlobalData::Instance()->Cristal; }
     // The offer that is open beside the tiles; 0: none.
     static int Open() {

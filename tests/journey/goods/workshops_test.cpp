@@ -43,10 +43,6 @@ protected:
                 if (stack.sidx == item) stack.cnt = count;
         });
     }
-    static int Owned(int item) {
-        const auto owned = UserData::Instance().GetItemUsingIdx(item);
-        return owned ? owned->cnt : 0;
-    }
     static int64_t Gold() { return GlobalData::Instance()->gold; }
 };
 
@@ -276,6 +272,9 @@ TEST_F(WorkshopJourney, TheSmithSellsAsManyPiecesAsThereAreSlots) {
     TouchAndAgree("SmithShop");
     Touch("RefreshOffers");
     SeeLine("갱신해도 그대로예요.");
+    GlobalData::Instance()->Cristal = 0;
+    Touch("MoreSlots");
+    SeeLine("최대 슬롯까지 확장하였습니다.");
 }
 
 TEST_F(WorkshopJourney, NothingIsBoughtThatTheBagHasNoRoomFor) {

@@ -222,6 +222,34 @@ TEST_F(AtTheAltar, WhoeverFailsToEvolveReturnsToItsTeams) {
     }
 }
 
+// The answer does not come, whether the altar has worked or not, and the player chooses the restart.
+TEST_F(AtTheAltar, WhoeverGivesUpWaitingFindsTheFriendInItsTeamsUnlessItHasEvolved) {
+    using Trouble = WebServer::Trouble;
+    constexpr int FOX = 8;
+    for (const Trouble::Kind kind : {Trouble::Refuse, Trouble::Drop}) {
+        Open("EvolutionAltar");
+        Choose(FOX);
+        const std::string teams = WriteJson(Account().decks);
+        sandbox.Game().PlanRoll(1);
+        sandbox.Web().SetChance([kind](const WebRequest& request) {
+            const bool isEvolution = request.Field("enc").find("\"cmd\":2007") != std::string_view::npos;
+            return isEvolution ? std::optional(Trouble{.kind = kind}) : std::nullopt;
+        });
+        Touch("Evolve");
+        Touch("PopupOkCancel/Ok");
+        Touch("AltarMaterials/Next");
+        Touch("EvolutionStart/Ok");
+        EXPECT_THAT(Answer("PopupOkCancel", "Cancel"), HasSubstr("재시도"));
+        EXPECT_NE(WriteJson(Account().decks), teams);
+        sandbox.Web().SetChance(nullptr);
+        Return();
+        Agree();
+        EXPECT_EQ(Pet(FOX)->status(), kind == Trouble::Drop ? 1 : 0);
+        EXPECT_EQ(WriteJson(Account().decks) == teams, kind == Trouble::Refuse);
+        EXPECT_EQ(Data::GlobalData::Instance()->appData.leftTeams.pet, 0);
+    }
+}
+
 TEST_F(AtTheAltar, NobodyIsChangedAgainBeforeItsSkillsAreChosen) {
     constexpr int CHICK = 35, FOX = 8;  // the chick grows into one that can vary
     Open("EvolutionAltar");

@@ -410,6 +410,15 @@ TEST_F(Teams, WhereNobodyWasChosenYetGoesTheTeamOfThePathsUntilItIsEmptied) {
     }
 }
 
+TEST_F(Teams, TheTownOffersTheTeamThatWalkedThePathsLast) {
+    for (const auto& [key, tab] :
+         {std::pair("capture", "deck3"), {"adventure", "deck4"}, {"pvpDef", "deck2"}}) {
+        Open(key, tab);
+        Touch("TopBack");
+        EXPECT_EQ(Data::UserData::Instance().battleDeckTab, "deck3") << key;
+    }
+}
+
 TEST_F(Teams, TheArenaAsksForATicket) {
     Open("pvpAtt");
     EXPECT_FALSE(client->Sees("deck2")) << "the team that defends";

@@ -260,6 +260,14 @@ TEST_F(PetWindow, EquipmentGoesToThePetOnShow) {
     const std::shared_ptr<Data::EquipPetItemData> piece = free->second;
     TouchPet(20);  // wears nothing
     Touch("Equip");
+    const auto tooHigh = std::ranges::find_if(pieces, [](const auto& each) {
+        const auto& piece = *each.second;
+        return !piece.IsEquip() && piece.GetLimitLevel() > 9 && !piece.IsTooHigh();
+    });
+    ASSERT_NE(tooHigh, pieces.end());
+    Window().GetBelow<ItemListView>()->GetItemPortraitInfo(tooHigh->first)->OnTouchClick();
+    EXPECT_THAT(TextOf("ItemDetail"), HasSubstr(std::to_string(tooHigh->second->GetLimitLevel()) + "▼"))
+        << "others have come so far, but not this one";
     Window().GetBelow<ItemListView>()->GetItemPortraitInfo(piece->UIdx())->OnTouchClick();
     Touch("ItemDetail/ItemAct");
     client->Until("the answer", [&] { return piece->IsEquip(); });

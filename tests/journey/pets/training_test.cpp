@@ -149,10 +149,6 @@ protected:
     }
     static std::shared_ptr<PetData> Pet(int64_t uid) { return UserData::Instance().GetPetData(uid); }
     static std::pair<int, int> Values(const pet_skill_info& skill) { return {skill.value1, skill.value2}; }
-    static int Own(int item) {
-        const auto owned = UserData::Instance().GetItemUsingIdx(item);
-        return owned ? owned->cnt : 0;
-    }
     // Leaves while the answer is still on its way.
     void LeaveAtOnce() {
         World::Current().Find<PetInfoMain>()->Close();
@@ -169,7 +165,7 @@ TEST_F(TrainingHall, RetrainsASkill) {
     SeeLine("최대 150%");
     const auto before = Values(*Pet(1)->skill_normal);
     const int64_t money = Data::GlobalData::Instance()->gold;
-    const int pieces = Own(20202013);
+    const int pieces = Owned(20202013);
     sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_PET_SKILL_TRAINING);
     Touch("Train");
     EXPECT_THAT(Answer(), HasSubstr("-1001"));
@@ -184,7 +180,7 @@ TEST_F(TrainingHall, RetrainsASkill) {
     EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_SKILL_TRAINING), 2u);
     EXPECT_GT(Values(*Pet(1)->skill_normal), before);
     EXPECT_EQ(Data::GlobalData::Instance()->gold, money - 9000);
-    EXPECT_EQ(Own(20202013), pieces - 6);
+    EXPECT_EQ(Owned(20202013), pieces - 6);
 
     client->Until("the new values", [] { return !World::Current().Find<SkillText>()->IsRolling(); });
     const auto best = Values(*Pet(1)->skill_normal);

@@ -10,6 +10,7 @@
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
 #include "core/texts/timestamps.h"
+#include "data/model/user_data.h"
 #include "engine/files/files.h"
 #include "engine/service/local.h"
 #include "engine/toolkit/widget/label.h"
@@ -153,6 +154,11 @@ protected:
         std::vector<HttpProtocol> commands;
         for (const GameServer::Entry& entry : sandbox.Game().Journal()) commands.push_back(entry.cmd);
         return commands;
+    }
+    // How many the player has of an item.
+    static int Owned(int item) {
+        const auto owned = Data::UserData::Instance().GetItemUsingIdx(item);
+        return owned ? owned->cnt : 0;
     }
     size_t CountOf(HttpProtocol command) const { return std::ranges::count(Asked(), command); }
 

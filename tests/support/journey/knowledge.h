@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "app/evening/known_things.h"
+#include "app/restless/known_things.h"
 
 struct GameAccount;
 

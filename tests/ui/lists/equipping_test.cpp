@@ -2,7 +2,6 @@
 
 #include "data/model/items/equip_item_data.h"
 #include "data/model/items/use_limit.h"
-#include "data/tables/rows/items.h"
 #include "data/tables/take_off_fee.h"
 #include "data/texts/data_string_converter.h"
 #include "screens/roster/items/equip_flow.h"

@@ -2,7 +2,6 @@
 
 #include "core/kinds.h"
 #include "data/tables/item_row.h"
-#include "data/tables/rows/bases.h"
 #include "tools/check/faults.h"
 
 namespace {

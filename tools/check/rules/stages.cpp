@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <numeric>
 
-#include "data/tables/rows/pets.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/rows/stages.h"
 #include "tools/check/faults.h"

@@ -3,7 +3,6 @@
 
 #include "battle/skills/effect_types.h"
 #include "data/tables/rows/config.h"
-#include "engine/record/json.h"
 #include "tools/check/faults.h"
 
 namespace {

@@ -6,7 +6,6 @@
 #include "data/tables/recipe.h"
 #include "data/tables/rows/shops.h"
 #include "data/tables/shop_row.h"
-#include "data/tables/static_tables.h"
 #include "net/commands/craft.h"
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/gifts.h"

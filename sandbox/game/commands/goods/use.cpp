@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/tables/find_row.h"
-#include "data/tables/item_row.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/shops.h"
@@ -12,7 +11,6 @@
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/goods/books.h"
 #include "sandbox/game/rules/goods/loot.h"
-#include "sandbox/game/rules/quests.h"
 
 namespace {
 

@@ -8,7 +8,6 @@
 #include "data/tables/find_row.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/static_tables.h"
-#include "engine/time/date_time.h"
 #include "net/commands/pet.h"
 #include "net/commands/user.h"
 #include "sandbox/game/commands/families.h"

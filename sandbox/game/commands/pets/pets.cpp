@@ -4,7 +4,6 @@
 
 #include "data/model/items/item_kinds.h"
 #include "data/tables/find_row.h"
-#include "data/tables/item_row.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/static_tables.h"

@@ -12,7 +12,6 @@
 #include "sandbox/game/rules/decks.h"
 #include "sandbox/game/rules/gifts.h"
 #include "sandbox/game/rules/hatch_points.h"
-#include "sandbox/game/rules/tour.h"
 
 namespace {
 

@@ -16,7 +16,7 @@ void EffectController::Created() {
 }
 
 void EffectController::GenEffect() {
-    const size_t index = m_nNowIndex++;
+    const size_t index = nowIndex_++;
     const EffectData& entry = *m_kEffectGenList[index];
     if (!entry.m_goEffect) return;
     Object& effect = Object::Instantiate(*entry.m_goEffect, &Owner());

@@ -32,7 +32,7 @@ private:
     void GenEffect();
 
     std::vector<Ref<EffectData>> m_kEffectGenList;
-    size_t m_nNowIndex = 0;
+    size_t nowIndex_ = 0;
 
     FIELDS(EffectController, m_kEffectGenList)
 };

@@ -63,16 +63,16 @@ TextureRef SciFiFlare::Working(int width, int height) {
     if (_mode >= 1 && _mode <= 4) {
         width = SIZES[static_cast<size_t>(_mode) - 1][0];
         height = SIZES[static_cast<size_t>(_mode) - 1][1];
-    } else if (_mode != 5 && _scaleWidth > 0) {
-        width = _scaleWidth;
-        height = _scaleHeight;
+    } else if (_mode != 5 && scaleWidth_ > 0) {
+        width = scaleWidth_;
+        height = scaleHeight_;
     }
-    _scaleWidth = std::max(width, 1);
-    _scaleHeight = std::max(height, 1);
+    scaleWidth_ = std::max(width, 1);
+    scaleHeight_ = std::max(height, 1);
     if (used_ == working_.size()) working_.emplace_back();
     TextureRef& texture = working_[used_++];
-    if (!texture || texture->Width() != _scaleWidth || texture->Height() != _scaleHeight)
-        texture = Texture::MakeTarget(_scaleWidth, _scaleHeight, true);
+    if (!texture || texture->Width() != scaleWidth_ || texture->Height() != scaleHeight_)
+        texture = Texture::MakeTarget(scaleWidth_, scaleHeight_, true);
     return texture;
 }
 

@@ -22,7 +22,7 @@ public:
 private:
     TextureRef Working(int width, int height);
 
-    int _scaleWidth = 0, _scaleHeight = 0;  // of the last one
+    int scaleWidth_ = 0, scaleHeight_ = 0;  // of the last one
     std::vector<TextureRef> working_;       // kept for the next picture
     size_t used_ = 0;
 

@@ -18,7 +18,6 @@
 #include "engine/random.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
-#include "engine/time/clock.h"
 
 using JsonData::AbyssLabyrinth, JsonData::StageTable;
 

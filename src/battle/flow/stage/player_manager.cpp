@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <vector>
 
-#include "battle/ground/battle_field.h"
 #include "battle/ground/battle_screen.h"
+#include "battle/ground/board.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"

@@ -7,7 +7,6 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/object.h"
-#include "engine/scene/world.h"
 #include "engine/stage/camera/camera.h"
 
 COMPONENT(SummonerAppearance)

@@ -4,7 +4,6 @@
 
 #include "battle/flow/player_mgr_base.h"
 #include "battle/units/summoner/summoner_base.h"
-#include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_data.h"
 #include "engine/log.h"
 

@@ -155,6 +155,16 @@ bool TakeOut(sentry_slots& tab, int64_t pet) {
     return true;
 }
 
+bool PutBack(sentry_slots& tab, const sentry_slot& place) {
+    sentry_slot* there = SlotOf(tab, place.m_bSlotNum);
+    if (!there || there->m_petIdx != 0) return false;
+    for (auto& [key, slot] : tab.slots)
+        if (slot.m_petIdx != 0 && slot.m_bEntry >= place.m_bEntry) ++slot.m_bEntry;
+    *there = place;
+    Renumber(tab);
+    return true;
+}
+
 bool CleanUp(sentry_slots& tab, const Data::PetMap& owned) {
     bool isChanged = false;
     for (auto& [key, slot] : tab.slots)

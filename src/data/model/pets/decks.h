@@ -92,6 +92,8 @@ void Remove(Data::sentry_slots& tab, int slot);
 void Exchange(Data::sentry_slots& tab, int one, int other);
 // Empties the places of a pet; answers whether it had an entry number.
 bool TakeOut(Data::sentry_slots& tab, int64_t pet);
+// Its way back: those that entered later move down. Answers whether the place was free.
+bool PutBack(Data::sentry_slots& tab, const Data::sentry_slot& place);
 // Empties places whose pet is no longer owned and renumbers the rest; answers whether there were any.
 bool CleanUp(Data::sentry_slots& tab, const Data::PetMap& owned);
 

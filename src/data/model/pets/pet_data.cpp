@@ -257,22 +257,39 @@ bool PetData::isEntry() const {
     return Decks::Holds(Data::UserData::Instance()._DeckFields, uid());
 }
 
-Callback<void()> PetData::removeEntry() {
-    std::vector<HttpRefusal> returns;
+void PetData::removeEntry() {
+    Data::LeftTeams left{.pet = uid(), .species = idx(), .level = level()};
     for (const auto& [field, tabs] : Data::UserData::Instance()._DeckFields)
         for (const auto& [name, tab] : tabs.deck) {
             const Data::sentry_slots before = *tab;
             if (!Decks::TakeOut(*tab, uid())) continue;
             SendTab(field, name, tab, before);
-            returns.push_back([field, name, tab, before] {
-                const Data::sentry_slots without = std::exchange(*tab, before);
-                SendTab(field, name, tab, without);
-            });
+            for (const auto& [key, slot] : before.slots)
+                if (slot.m_petIdx == uid())
+                    left.places.push_back({field, name, slot.m_bSlotNum, slot.m_bEntry});
         }
-    return [returns = std::move(returns)] {
-        for (const HttpRefusal& comeBack : returns) comeBack();
-        PetInfoBottomSignals::RefreshPetInfo.Raise();
-    };
+    Data::GlobalData::Instance()->Change(&Data::AppData::leftTeams, left);
+}
+
+void PetData::ReturnToDecks() {
+    const Data::LeftTeams left = Data::GlobalData::Instance()->appData.leftTeams;
+    if (left.pet == 0) return;
+    const Data::UserData& user = Data::UserData::Instance();
+    const auto pet = user.GetPetData(left.pet);
+    if (pet && pet->idx() == left.species && pet->level() >= left.level)
+        for (const auto& [field, name, slot, entry] : left.places) {
+            const auto tab = Decks::Find(user._DeckFields, field, name);
+            if (!tab || !user.CouldJoin(*tab, *pet)) continue;
+            const Data::sentry_slots before = *tab;
+            if (Decks::PutBack(*tab, {slot, entry, left.pet})) SendTab(field, name, tab, before);
+        }
+    // Once the servers know.
+    HttpManager::SendPost({.callback = [](const std::string&) { StayOutOfDecks(); }});
+    PetInfoBottomSignals::RefreshPetInfo.Raise();
+}
+
+void PetData::StayOutOfDecks() {
+    Data::GlobalData::Instance()->Change(&Data::AppData::leftTeams, Data::LeftTeams());
 }
 
 void PetData::AddEntryDeck(std::string field, std::string tab, std::string slot) {

@@ -121,8 +121,12 @@ public:
     void SetEquipItem(SummonerInfoUI::ITEM_SLOT slot, std::shared_ptr<Data::EquipPetItemData> item);
 
     bool isEntry() const;
-    // Takes the pet out of all decks and saves those that change. Answers with the way back into them.
-    Callback<void()> removeEntry();
+    // Takes the pet out of all decks, for an altar, and saves those that change. The device remembers where
+    // it stood until one of the next two is called, be it after a restart.
+    void removeEntry();
+    // Unless it has changed, or somebody stands there.
+    static void ReturnToDecks();
+    static void StayOutOfDecks();
     void AddEntryDeck(std::string field, std::string tab, std::string slot);
     void RemoveEntryDeck(const std::string& field, const std::string& tab, const std::string& slot);
 

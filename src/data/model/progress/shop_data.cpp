@@ -89,11 +89,11 @@ void ShopData::SetShopData(const ShopConfigInfo& config, std::vector<ShopItem> e
     RefreshMoneyType = static_cast<ITEM_TYPE>(config.m_btitemtype);
     RefreshPrice = config.m_nbuymoney;
     RefreshPeriod = config.m_nrefreshtime;
-    RefreshTime = ServerNow() + TimeSpan(leftTime);
+    refreshTime_ = ServerNow() + TimeSpan(leftTime);
     for (const ShopItem& entry : entries)
         ShopItemList.insert_or_assign(entry.m_nidx, ShopItemInfo(ShopGroup, entry));
 }
 
 TimeSpan ShopData::RemainRefreshTime() const {
-    return RefreshTime - ServerNow();
+    return refreshTime_ - ServerNow();
 }

@@ -53,5 +53,5 @@ public:
     TimeSpan RemainRefreshTime() const;
 
 private:
-    DateTime RefreshTime;
+    DateTime refreshTime_;
 };

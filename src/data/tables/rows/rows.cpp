@@ -1,4 +1,3 @@
-#include "data/tables/rows/shops.h"
 #include "data/tables/rows/stages.h"
 
 namespace JsonData {

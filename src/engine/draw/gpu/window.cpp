@@ -99,14 +99,19 @@ struct Window::System {
                      .wheel = wheel});
     }
 
+    void Return() {
+        Time::SkipAbsence();
+        lookedAt = UptimeClock::now();
+        Input::Push({.kind = InputEvent::Kind::Return});
+    }
     void ComeBack() {
-        if (std::exchange(isHidden, false)) Input::Push({.kind = InputEvent::Kind::Return});
+        if (std::exchange(isHidden, false)) Return();
     }
     // A computer whose lid was closed does not say so.
     void NoticeSleep() {
         constexpr std::chrono::minutes SLEEP{1};
         const auto now = UptimeClock::now();
-        if (now - std::exchange(lookedAt, now) > SLEEP) Input::Push({.kind = InputEvent::Kind::Return});
+        if (now - std::exchange(lookedAt, now) > SLEEP) Return();
     }
 
     void Take(const SDL_Event& event) {
@@ -130,6 +135,7 @@ struct Window::System {
                 break;
             case SDL_APP_WILLENTERBACKGROUND:
                 isHidden = isUncovered = true;
+                LetGo();
                 break;
             case SDL_APP_DIDENTERFOREGROUND:
                 ComeBack();
@@ -217,9 +223,17 @@ struct Window::System {
     static constexpr SDL_FingerID NO_FINGER = -1;
     std::vector<SDL_FingerID> fingers;
 
+    // What lies on the screen when a call comes in touches nothing, even if its end is told later.
+    void LetGo() {
+        for (size_t number = 0; number < fingers.size(); ++number)
+            if (fingers[number] != NO_FINGER)
+                Input::Push({.kind = InputEvent::Kind::Cancel, .finger = int(number)});
+        fingers.clear();
+    }
+
     void FollowWriting() {
         if (!Input::TakeTextChange()) return;
-        SDL_StopTextInput();
+        if (Input::TakeTextEnd()) SDL_StopTextInput();
         if (!Input::IsTextWanted()) return;
         const Rect place = Input::TextPlace();
         int width = 1, height = 1;

@@ -63,7 +63,6 @@ bool InputField::IsWriting() const {
 void InputField::OnTouchClick() {
     if (!composing_.empty()) StopWriting();
     cursor_ = CursorAt(Touch::Current().place);
-    if (IsWriting()) return ShowText();
     StartWriting();
 }
 
@@ -73,10 +72,10 @@ void InputField::OnTouchLongPress() {
     Paste();
 }
 
+// Asks for the keyboard also while it is written in: a key of the phone may have put that away.
 void InputField::StartWriting() {
-    if (IsWriting()) return;
     Fingers& fingers = Toolkit::Current().GetFingers();
-    if (InputField* other = fingers.Writing()) other->StopWriting();
+    if (InputField* other = fingers.Writing(); other && other != this) other->StopWriting();
     fingers.SetWriting(this);
     const Affine place = Affine::Of(Owner().WorldMatrix());
     const Rect rect = TouchRect();

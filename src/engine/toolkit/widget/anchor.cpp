@@ -2,7 +2,6 @@
 
 #include "engine/draw/screen.h"
 #include "engine/scene/object.h"
-#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"

@@ -191,6 +191,12 @@ void Label::SetOverflow(Overflow overflow) {
     Reshape();
 }
 
+void Label::SetMaxLines(int lines) {
+    if (maxLines == lines) return;
+    maxLines = lines;
+    Reshape();
+}
+
 void Label::SetMarkup(bool markup) {
     if (this->markup == markup) return;
     this->markup = markup;

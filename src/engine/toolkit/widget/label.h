@@ -56,6 +56,7 @@ public:
     void SetType(Type type);
     void SetOverflow(Overflow overflow);
     void SetMarkup(bool markup);
+    void SetMaxLines(int lines);
     Type GetType() const { return type; }
     bool CanShrink() const { return overflow == Overflow::Shrink || overflow == Overflow::Wrap; }
     // For texts of one size (OneSize): the font size in which it would have room by itself, and the largest

@@ -32,12 +32,12 @@ void ColosseumShopMain::Close() {
 
 void ColosseumShopMain::OnChangeToggle(TAB_NAME tab) {
     _Flow->Show(GetShopGroup(tab));
-    ChangeTab = tab != TAB_NAME::TROPHY;
+    changeTab_ = tab != TAB_NAME::TROPHY;
     _ItemList->Open(GetShopGroup(tab), {_Flow.get(), &PurchaseFlow::Choose});
 }
 
 void ColosseumShopMain::Frame() {
-    if (RefreshColosseumShop.Take()) _ItemList->RefreshItemList(std::exchange(ChangeTab, false));
+    if (RefreshColosseumShop.Take()) _ItemList->RefreshItemList(std::exchange(changeTab_, false));
     if (RecvCraftResult.Take())
         _CraftResult->Open(_MaterialPopup->Recipe(), _MaterialPopup->MakeCount(), "교환 완료",
                            "을(를) 교환 하였습니다.");

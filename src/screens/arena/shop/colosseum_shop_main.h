@@ -33,7 +33,7 @@ public:
 private:
     void OnChangeToggle(TAB_NAME tab);
 
-    bool ChangeTab = false;  // its offers are on their way
+    bool changeTab_ = false;  // its offers are on their way
 
     Ref<TabBar> _Tabs;
     Ref<PurchaseFlow> _Flow;

@@ -8,9 +8,9 @@
 #include "engine/log.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
-#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "engine/toolkit/widget/widget.h"
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
 #include "ui/pieces/list/cell_grid.h"
 

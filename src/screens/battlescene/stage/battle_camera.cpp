@@ -158,11 +158,11 @@ void BattleCamera::Show(const Framing& framing) {
 
 void BattleCamera::FollowCast() {
     constexpr float SECONDS = 0.9f, TOO_LITTLE = 0.03f;
-    // The screen may take another shape while a young monster is seen from close by.
-    const bool isClose = cameraPos_ == CameraPositon::Capture;
-    if (isClose && asked_.option && asked_.aspect != camera_->Aspect()) return CameraChange(cameraPos_);
-    const bool isStill = cameraPos_ == CameraPositon::Basic || isClose;
-    if (!asked_.option || isStill || hasFreePlaces_ || !cast_.HasChanged()) return;
+    if (!asked_.option) return;
+    // A phone may be folded or turned at any time.
+    if (asked_.aspect != camera_->Aspect()) return CameraChange(cameraPos_);
+    const bool isStill = cameraPos_ == CameraPositon::Basic || cameraPos_ == CameraPositon::Capture;
+    if (isStill || hasFreePlaces_ || !cast_.HasChanged()) return;
     const bool hasCome = cast_.HasCome();
     cast_.Note();
     Go(*asked_.option, SECONDS, Ease::InOutQuad, hasCome ? 0 : TOO_LITTLE);

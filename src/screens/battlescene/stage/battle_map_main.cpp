@@ -8,7 +8,6 @@
 #include "core/global/global_data.h"
 #include "data/looks/look.h"
 #include "data/tables/rows/shops.h"
-#include "engine/stage/world/sheet.h"
 #include "engine/time/clock.h"
 #include "screens/battlescene/capture/catch_stage.h"
 

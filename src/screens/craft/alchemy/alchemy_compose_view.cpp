@@ -72,7 +72,7 @@ void AlchemyComposeView::AddItemList(const ItemRef& item) {
 
 void AlchemyComposeView::RemoveItemList(int place) {
     const auto& slot = _CompostItemList.at(static_cast<size_t>(place));
-    if (!slot || !slot->Item() || aniFlag) return;
+    if (!slot || !slot->Item() || aniFlag_) return;
     Release(*slot);
 }
 
@@ -80,7 +80,7 @@ void AlchemyComposeView::RemoveItemList(int place) {
 std::vector<AlchemySlot*> AlchemyComposeView::Slots() const {
     std::vector<AlchemySlot*> slots;
     for (const auto& slot : _CompostItemList)
-        if (!aniFlag) slots.push_back(slot.get());
+        if (!aniFlag_) slots.push_back(slot.get());
     return slots;
 }
 
@@ -129,27 +129,28 @@ void AlchemyComposeView::Frame() {
     if (!RefreshItemList.Take()) return;
     _Ash->SetActive(false);
     for (const auto& slot : _CompostItemList)
-        if (slot->Melt()) aniFlag = true;
-    if (!aniFlag) return ShowResult();
+        if (slot->Melt()) aniFlag_ = true;
+    if (!aniFlag_) return ShowResult();
     _BlockScreen->SetActive(true);
     _ItemListView->Hold();
 }
 
 // All pieces are done at the same time; the first one tells.
 void AlchemyComposeView::ComposeAniFinish() {
-    if (!aniFlag) return;
+    if (!aniFlag_) return;
     EndAnimation();
     ShowResult();
 }
 
 // Left too early, it tells the outcome when the player comes back.
 void AlchemyComposeView::Hidden() {
-    if (aniFlag) RefreshItemList.Raise();
+    if (aniFlag_) RefreshItemList.Raise();
     EndAnimation();
+    _Ash->SetActive(false);
 }
 
 void AlchemyComposeView::EndAnimation() {
-    aniFlag = false;
+    aniFlag_ = false;
     _BlockScreen->SetActive(false);
 }
 

@@ -43,7 +43,7 @@ private:
     Ref<EquipAlchemyItemDetailInfo> _SuccessPopup;
     Ref<Object> _Ash;  // all that is left of a failure
     SoundRef _FailSound;
-    bool aniFlag = false;
+    bool aniFlag_ = false;
 
     FIELDS_OF(AlchemyComposeView, AlchemyView, _CompostItemList, _ComposeTier, _ComposeGrade,
               _ComposeSuccessRate, _MaterialClass, _Brew, _BlockScreen, _SuccessPopup, _Ash, _FailSound)

@@ -1,7 +1,6 @@
 #include "screens/craft/cooklab/cook_lab_main.h"
 
 #include "core/global/belongings.h"
-#include "data/model/items/item_data.h"
 #include "data/model/progress/shop_rules.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"

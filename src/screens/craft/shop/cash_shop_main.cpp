@@ -55,13 +55,13 @@ void CashShopMain::OpenOn(TAB_NAME tab) {
 void CashShopMain::OnChangeToggle(TAB_NAME tab) {
     const Data::SHOP_GROUP group = GetShopGroup(tab);
     _Flow->Show(group);
-    ChangeTab = tab != TAB_NAME::BLACK;
+    changeTab_ = tab != TAB_NAME::BLACK;
     _CashShopItemList->Open(group, {this, &CashShopMain::OpenBuyPopup});
 }
 
 void CashShopMain::Frame() {
     if (!_Flow->IsAsking() && RefreshCashShop.Take())
-        _CashShopItemList->RefreshItemList(std::exchange(ChangeTab, false));
+        _CashShopItemList->RefreshItemList(std::exchange(changeTab_, false));
     if (RecvCraftResult.Take())
         _CraftResult->Open(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount());
 }

@@ -41,7 +41,7 @@ private:
     void OpenBuyPopup(const ShopItemInfo& item);
     void OpenGachaRate();
 
-    bool ChangeTab = false;  // its offers are on their way
+    bool changeTab_ = false;  // its offers are on their way
 
     Ref<TabBar> _Tabs;
     Ref<PurchaseFlow> _Flow;

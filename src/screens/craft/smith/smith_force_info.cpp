@@ -62,7 +62,7 @@ void SmithForceInfo::Created() {
 }
 
 void SmithForceInfo::InitSmithForceInfo() {
-    ItemData = nullptr;
+    itemData_ = nullptr;
     HideResult();
     _Portrait->Close();
     _Name->Owner().SetActive(false);
@@ -72,86 +72,86 @@ void SmithForceInfo::InitSmithForceInfo() {
 }
 
 void SmithForceInfo::SetSmithForceInfo(const Piece& piece) {
-    ItemData = piece;
+    itemData_ = piece;
     HideResult();
     RefreshSmithForceInfo();
-    if (ItemData) JumpIn(*_Portrait->Owner().Parent());
+    if (itemData_) JumpIn(*_Portrait->Owner().Parent());
 }
 
 void SmithForceInfo::RefreshSmithForceInfo() {
-    if (!ItemData) return;
-    ItemData = UserData::Instance().GetItem<Data::EquipItemData>(ItemData->UIdx());
-    if (!ItemData) return InitSmithForceInfo();
+    if (!itemData_) return;
+    itemData_ = UserData::Instance().GetItem<Data::EquipItemData>(itemData_->UIdx());
+    if (!itemData_) return InitSmithForceInfo();
     _Content->SetActive(false);
     _Name->Owner().SetActive(true);
-    _Name->SetText(ItemData->GetName());
-    _Details->ShowItemDetailInfo({}, ItemData);
-    _Portrait->SetItemInfo(ItemData);
+    _Name->SetText(itemData_->GetName());
+    _Details->ShowItemDetailInfo({}, itemData_);
+    _Portrait->SetItemInfo(itemData_);
     ShowCost();
 }
 
 void SmithForceInfo::ShowCost() {
     const auto& table = DataManager::Instance()._BlackSmithTable;
-    const bool isFull = ItemData && IsFull(*ItemData);
+    const bool isFull = itemData_ && IsFull(*itemData_);
     const auto stones = FindRow(table, &JsonData::BlackSmithTable::reinforceconfig, 1);
-    ReinforceData = nullptr;
-    if (ItemData && !isFull && stones)
-        ReinforceData =
-            FindRow(table, &JsonData::BlackSmithTable::blacksmithreinforce, ItemData->GetUpgradeValue());
-    if (ItemData && !isFull && !ReinforceData) Log::Info("Can't find _BlackSmithTable Data");
+    reinforceData_ = nullptr;
+    if (itemData_ && !isFull && stones)
+        reinforceData_ =
+            FindRow(table, &JsonData::BlackSmithTable::blacksmithreinforce, itemData_->GetUpgradeValue());
+    if (itemData_ && !isFull && !reinforceData_) Log::Info("Can't find _BlackSmithTable Data");
 
     _UseItem[0]->SetItemIcon(stones ? stones->m_npointoidx : NORMAL_STONE,
-                             ReinforceData ? ReinforceData->m_brstone : 0);
+                             reinforceData_ ? reinforceData_->m_brstone : 0);
     _UseItem[1]->SetItemIcon(stones ? stones->m_npointtoidx : ADVANCED_STONE,
-                             ReinforceData ? ReinforceData->m_badvancerstone : 0);
+                             reinforceData_ ? reinforceData_->m_badvancerstone : 0);
     _FullForceText->SetActive(isFull);
     // Nobody's first blow on a piece goes wrong.
-    const bool mayFail = ReinforceData && ItemData->GetUpgradeValue() > 0;
+    const bool mayFail = reinforceData_ && itemData_->GetUpgradeValue() > 0;
     constexpr float BESIDE = -56;
     _MayFail->SetActive(mayFail);
     _Price->Owner().SetPosition({mayFail ? BESIDE : 0, _Price->Owner().Position().y, 0});
     _Cost->SetActive(!isFull);
     SetForceBtn(false);
     // The kind of stone that was chosen before stays chosen, unless this level has no use for it.
-    if (ReinforceData) ItemTouch(_UseItem[1]->IsNeeded() && _UseItem[1]->Stone() == UseItemIdx ? 1 : 0);
+    if (reinforceData_) ItemTouch(_UseItem[1]->IsNeeded() && _UseItem[1]->Stone() == useItemIdx_ ? 1 : 0);
 }
 
 void SmithForceInfo::ItemTouch(int stone) {
     const auto chosen = static_cast<size_t>(stone);
     if (!_UseItem[chosen]->IsNeeded()) return;
     for (size_t i = 0; i < _UseItem.size(); ++i) _UseItem[i]->SetSelected(i == chosen);
-    UseItemIdx = _UseItem[chosen]->Stone();
+    useItemIdx_ = _UseItem[chosen]->Stone();
     SetForceBtn(_UseItem[chosen]->IsEnough());
 }
 
 void SmithForceInfo::SetForceBtn(bool isEnough) {
     _ForceBtn->SetOff(!isEnough);
-    if (ReinforceData)
-        _Price->ShowPrice(static_cast<ITEM_TYPE>(ReinforceData->m_bitemtype),
-                          ReinforceData->m_breinforcemoney);
+    if (reinforceData_)
+        _Price->ShowPrice(static_cast<ITEM_TYPE>(reinforceData_->m_bitemtype),
+                          reinforceData_->m_breinforcemoney);
     else
         _Price->ShowAmount(ITEM_TYPE::GOLD, 0);
 }
 
 void SmithForceInfo::BtnForceOK() {
-    if (!ItemData || !ReinforceData || _BlockScreen->ActiveSelf()) return;
-    if (!DataStringConverter::MoneyCheckPopup(static_cast<ITEM_TYPE>(ReinforceData->m_bitemtype),
-                                              ReinforceData->m_breinforcemoney))
+    if (!itemData_ || !reinforceData_ || _BlockScreen->ActiveSelf()) return;
+    if (!DataStringConverter::MoneyCheckPopup(static_cast<ITEM_TYPE>(reinforceData_->m_bitemtype),
+                                              reinforceData_->m_breinforcemoney))
         return;
     for (const Ref<ForceUseItem>& stone : _UseItem)
-        if (stone->Stone() == UseItemIdx && !stone->IsEnough()) return Refuse("강화석이 부족 합니다.");
-    sent_ = ItemData;
-    Log::Info("Enchant Item : ", ItemData->UIdx(), " Stone : ", UseItemIdx);
+        if (stone->Stone() == useItemIdx_ && !stone->IsEnough()) return Refuse("강화석이 부족 합니다.");
+    sent_ = itemData_;
+    Log::Info("Enchant Item : ", itemData_->UIdx(), " Stone : ", useItemIdx_);
     HttpManager::SendPost(
-        P_ITEM_ENCHANT{.item_idx = ItemData->idx, .item_sidx = ItemData->sidx, .mat_sidx = UseItemIdx},
+        P_ITEM_ENCHANT{.item_idx = itemData_->idx, .item_sidx = itemData_->sidx, .mat_sidx = useItemIdx_},
         LoadingOption::Full);
 }
 
 void SmithForceInfo::ShowResultAni(int result) {
-    if (!ItemData) SetSmithForceInfo(sent_);  // the window was left meanwhile
-    if (!ItemData) return;
+    if (!itemData_) SetSmithForceInfo(sent_);  // the window was left meanwhile
+    if (!itemData_) return;
     HideResult();
-    TempResult = result;
+    tempResult_ = result;
     _BlockScreen->SetActive(true);
     _Striking->SetActive(true);
     _ResultAni->ResetToStart();
@@ -178,7 +178,7 @@ void SmithForceInfo::Strike() {
 
 void SmithForceInfo::ShowResult() {
     EndStrikes();
-    const auto shown = static_cast<size_t>(TempResult - 1);
+    const auto shown = static_cast<size_t>(tempResult_ - 1);
     if (shown < _ResultText.size()) {
         _ResultText[shown]->SetActive(true);
         constexpr Cue CUES[] = {Cue::Reward, Cue::LevelUp, Cue::Refusal, Cue::Refusal};

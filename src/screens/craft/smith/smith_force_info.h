@@ -73,11 +73,11 @@ private:
     void ShowResult();
     void EndStrikes();
 
-    Piece ItemData;
-    Piece sent_;                                              // to be enchanted
-    RowRef<JsonData::BlackSmithReinforceData> ReinforceData;  // null: nothing to pay for
-    int UseItemIdx = 0;                                       // the stone that was chosen
-    int TempResult = 0;
+    Piece itemData_;
+    Piece sent_;                                               // to be enchanted
+    RowRef<JsonData::BlackSmithReinforceData> reinforceData_;  // null: nothing to pay for
+    int useItemIdx_ = 0;                                       // the stone that was chosen
+    int tempResult_ = 0;
 
     Ref<Label> _Name;
     Ref<Object> _Content;  // a hint while nothing is chosen

@@ -95,7 +95,11 @@ void SmithShopMain::Frame() {
     _SmithShopList->RefreshItemList();
 }
 
+// Before anybody buys crystals for it.
 void SmithShopMain::BtnBuySlot() {
+    if (const auto terms = Terms();
+        terms && Data::GlobalData::Instance()->SmithShopSlotCount >= terms->m_bmaxslot)
+        return Refuse("최대 슬롯까지 확장하였습니다.");
     _ShopExpand->Open(SmithShopExpand::TYPE::OKCANCLE, "상점 슬롯 확장",
                       "크리스탈을 사용하여\n슬롯을 확장 하시겠습니까?");
 }

@@ -9,28 +9,28 @@ COMPONENT(CameraRigForMouse)
 
 void CameraRigForMouse::Started() {
     constexpr float TILT = 15;
-    _mouseLook = Owner().Get<MouseLook>();
-    _lockRotation = glm::angleAxis(glm::radians(TILT), Vec3(1, 0, 0));
+    mouseLook_ = Owner().Get<MouseLook>();
+    lockRotation_ = glm::angleAxis(glm::radians(TILT), Vec3(1, 0, 0));
 }
 
 void CameraRigForMouse::LookAround(bool isOn) {
-    _lookOn = isOn;
-    if (_mouseLook) _mouseLook->SetEnabled(isOn);
+    lookOn_ = isOn;
+    if (mouseLook_) mouseLook_->SetEnabled(isOn);
 }
 
 void CameraRigForMouse::Frame() {
     constexpr float HASTE = 5;
-    if (_drawFinished) {
+    if (drawFinished_) {
         const float share = std::min(HASTE * Time::UnscaledDelta(), 1.0f);
-        return Owner().SetRotation(glm::slerp(Owner().Rotation(), _lockRotation, share));
+        return Owner().SetRotation(glm::slerp(Owner().Rotation(), lockRotation_, share));
     }
     if (Input::WasHeard(InputEvent::Kind::RightPress)) LookAround(true);
-    if (_lookOn && Input::WasHeard(InputEvent::Kind::RightRelease)) LookAround(false);
+    if (lookOn_ && Input::WasHeard(InputEvent::Kind::RightRelease)) LookAround(false);
 }
 
 void CameraRigForMouse::DrawFinished() {
     Log::Info("Camera Locked");
     LookAround(false);
-    _drawFinished = true;
+    drawFinished_ = true;
     if (Object* parent = World::Current().FindObject("Parent")) Owner().SetParent(parent, true);
 }

@@ -18,9 +18,9 @@ public:
 private:
     void LookAround(bool isOn);
 
-    Ref<MouseLook> _mouseLook;  // on the same object
-    bool _lookOn = false, _drawFinished = false;
-    Quat _lockRotation{1, 0, 0, 0};
+    Ref<MouseLook> mouseLook_;  // on the same object
+    bool lookOn_ = false, drawFinished_ = false;
+    Quat lockRotation_{1, 0, 0, 0};
 
     FIELDS(CameraRigForMouse)
     ACTIONS(CameraRigForMouse, DrawFinished)

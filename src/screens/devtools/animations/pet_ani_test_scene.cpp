@@ -3,7 +3,6 @@
 #include "battle/look/unit_model.h"
 #include "data/tables/data_manager.h"
 #include "engine/draw/quality.h"
-#include "engine/scene/object.h"
 #include "engine/tween/animation.h"
 #include "screens/devtools/animations/camera_rig_for_mouse.h"
 #include "screens/devtools/open_scene.h"

@@ -9,7 +9,6 @@
 #include "net/commands/item.h"
 #include "net/http_manager.h"
 #include "screens/devtools/kit/kit_list_mgr.h"
-#include "signals/roster.h"
 #include "ui/items/popups/item_buy_popups.h"
 #include "ui/items/popups/item_select_popup.h"
 #include "ui/pieces/button_face.h"

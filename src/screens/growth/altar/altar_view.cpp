@@ -64,14 +64,9 @@ bool AltarView::AsksToLeaveDecks(std::string_view title, PopupCallback then) {
 }
 
 void AltarView::LeaveDecks() {
-    return_ = {};
     if (!pet_->isEntry()) return;
-    return_ = pet_->removeEntry();
+    pet_->removeEntry();
     PetInfoBottomSignals::RefreshPetInfo.Raise();
-}
-
-void AltarView::ReturnToDecks() {
-    if (return_) std::exchange(return_, {})();
 }
 
 bool AltarView::IsSeen() const {

@@ -70,8 +70,6 @@ protected:
     bool AsksToLeaveDecks(std::string_view title, PopupCallback then);
     // So it does, once the last question is answered.
     void LeaveDecks();
-    // The altar's request was refused.
-    void ReturnToDecks();
     // An outcome that comes when nobody looks any more is not shown.
     bool IsSeen() const;
 
@@ -79,7 +77,6 @@ private:
     void Refresh() override { RefreshData(); }
 
     AltarSignal& refresh_;
-    Callback<void()> return_;  // into the decks that the pet has left last
     Ref<PetStatus> _PetStatus;
     Ref<ModelStage> _PetModel;
     Ref<SoulPanel> _Soul;

@@ -30,7 +30,7 @@ void ChangingAltarView::Offer(const AltarRecipe& recipe, int material) {
 
 void ChangingAltarView::Refused() {
     Withdraw();
-    ReturnToDecks();
+    PetData::ReturnToDecks();
 }
 
 void ChangingAltarView::Work(bool isLucky, PopupCallback tell) {

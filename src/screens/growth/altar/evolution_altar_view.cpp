@@ -73,7 +73,7 @@ void EvolutionAltarView::EvolutionStartPopupOK() {
 }
 
 void EvolutionAltarView::EvolutionComplete(const std::shared_ptr<PetData>& pet, int lost, bool success) {
-    if (!success) ReturnToDecks();
+    success ? PetData::StayOutOfDecks() : PetData::ReturnToDecks();
     if (!IsSeen()) return;
     Work(success, {this, [this, pet, lost, success] {
                        if (success) return Introduce(pet);

@@ -73,13 +73,14 @@ void RebirthAltarView::RebirthStartPopupOK() {
     LeaveDecks();
     HttpManager::SendPost(
         P_SET_PET_REBIRTH{.pet_idx = pet_->uid(), .pet_sidx = pet_->idx(), .mtlIdx = rebirthType_},
-        LoadingOption::Full, {}, {this, &RebirthAltarView::ReturnToDecks});
+        LoadingOption::Full, {}, &PetData::ReturnToDecks);
     if (const auto& analytics = Services::Get().analytics)
         analytics->Send("pet_rebirth", {{"rebirth_type", std::to_string(rebirthType_)},
                                         {"pet_sidx", std::to_string(pet_->idx())}});
 }
 
 void RebirthAltarView::ShowRebirthSuccessPopup(const std::shared_ptr<PetData>& pet, int lost) {
+    PetData::StayOutOfDecks();
     if (!IsSeen()) return;
     Popups()._RebirthSuccessPopup->Open(pet, lost);
     Show(pet);

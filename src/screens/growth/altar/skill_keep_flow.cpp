@@ -15,7 +15,7 @@ void SkillKeepFlow::Begin(const std::shared_ptr<PetData>& pet, const std::string
 }
 
 void SkillKeepFlow::Confirm(const std::vector<int>& chosen) {
-    skillSlotIndex = chosen;
+    skillSlotIndex_ = chosen;
     _EvolutionSkillSelectConfirmPopup->Open(
         *pet_, SkillsAfter(pet_->skillList(), pet_->t_skillList(), chosen), {this, &SkillKeepFlow::Send});
 }
@@ -25,7 +25,7 @@ void SkillKeepFlow::Send() {
     _EvolutionSkillSelectPopup->Close();
     HttpManager::SendPost(P_SET_PET_SKILL{.pet_idx = pet_->uid(),
                                           .pet_sidx = pet_->idx(),
-                                          .targetSkills = std::exchange(skillSlotIndex, {})},
+                                          .targetSkills = std::exchange(skillSlotIndex_, {})},
                           LoadingOption::Full, {},
                           {this, [this] { _EvolutionSkillSelectPopup->Popup::Open(); }});
 }

@@ -24,7 +24,7 @@ private:
     void Send();
 
     std::shared_ptr<PetData> pet_;
-    std::vector<int> skillSlotIndex;  // that take the new skill, from 1
+    std::vector<int> skillSlotIndex_;  // that take the new skill, from 1
     Ref<EvolutionSkillSelectPopup> _EvolutionSkillSelectPopup;
     Ref<EvolutionSkillConfirmPopup> _EvolutionSkillSelectConfirmPopup;
 

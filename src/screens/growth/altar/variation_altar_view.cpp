@@ -68,5 +68,6 @@ void VariationAltarView::VariationStartPopupOK(int material) {
 }
 
 void VariationAltarView::VariationComplete(const std::shared_ptr<PetData>& pet) {
+    PetData::StayOutOfDecks();
     if (IsSeen()) Work(true, {this, [this, pet] { Introduce(pet); }});
 }

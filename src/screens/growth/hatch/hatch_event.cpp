@@ -12,7 +12,7 @@
 COMPONENT(HatchEvent)
 
 void HatchEvent::SetHatchEvent(const std::shared_ptr<HatchEventData>& event) {
-    EventData = event;
+    eventData_ = event;
     const JsonData::HatchPointGroupData& row = event->eventTableData();
     _Icon->SetSpriteName(row.strIconIdx);
     _EventTitle->SetText(row.strDescTitle);
@@ -20,22 +20,22 @@ void HatchEvent::SetHatchEvent(const std::shared_ptr<HatchEventData>& event) {
 }
 
 void HatchEvent::SetHatchCount(int points) {
-    const int goal = EventData->eventTableData().nMaxPoint;
+    const int goal = eventData_->eventTableData().nMaxPoint;
     EventCount->SetText(Format("{0:n0}/{1:n0}", points, goal));
     _CountGage->SetFillAmount(points < goal ? static_cast<float>(points) / static_cast<float>(goal) : 1);
     RefreshRewardInfo();
 }
 
 void HatchEvent::RefreshRewardInfo() {
-    if (!EventData) return;
+    if (!eventData_) return;
     const float besideButton = besideButton_.Keep(_Bar->Width());
-    const bool isComplete = EventData->isComplete(), canTake = EventData->canRecvReward();
+    const bool isComplete = eventData_->isComplete(), canTake = eventData_->canRecvReward();
     _Bar->SetWidth(isComplete ? besideButton : barAlone);
     _CompleteBtn->SetActive(isComplete && canTake);
     _CompleteText->SetActive(isComplete && !canTake);
 }
 
 void HatchEvent::SendHatchEventReward() {
-    if (EventData)
-        HttpManager::SendPost(P_HATCHER_POINTS_REWARD{EventData->eventIndex()}, LoadingOption::Full);
+    if (eventData_)
+        HttpManager::SendPost(P_HATCHER_POINTS_REWARD{eventData_->eventIndex()}, LoadingOption::Full);
 }

@@ -23,7 +23,7 @@ private:
 
     float barAlone = 0;     // how wide it is without a button,
     LaidOut besideButton_;  // and with one
-    std::shared_ptr<HatchEventData> EventData;
+    std::shared_ptr<HatchEventData> eventData_;
     Ref<Sprite> _Icon;
     Ref<Sprite> _Bar, _CountGage;
     Ref<Label> EventCount;

@@ -79,7 +79,7 @@ void HatchMonsterSelectPopup::BtnOK() {
 void HatchSelectPopup::Open(const StoneRef& stone, PopupCallbackObj<StoneRef> normal,
                             PopupCallbackObj<StoneRef> ticket) {
     Popup::Open();
-    ItemData = stone;
+    itemData_ = stone;
     normalHatchCallback_ = std::move(normal);
     ticketHatchCallback_ = std::move(ticket);
     ItemPortrait->SetItemInfo(stone);
@@ -94,15 +94,15 @@ void HatchSelectPopup::Open(const StoneRef& stone, PopupCallbackObj<StoneRef> no
 
 void HatchSelectPopup::BtnNormalHatch() {
     if (!IsOpen()) return;
-    normalHatchCallback_(ItemData);
+    normalHatchCallback_(itemData_);
     Close();
 }
 
 void HatchSelectPopup::BtnTicketHatch() {
     if (!IsOpen()) return;
-    const auto rules = Hatching::RulesOf(ItemData->sidx);
+    const auto rules = Hatching::RulesOf(itemData_->sidx);
     const auto tickets = UserData::Instance().GetItemUsingIdx(HATCH_TICKET_ITEM_INDEX);
     if (!rules || !tickets || tickets->cnt < rules->m_bthatchticket) return Refuse("부화권이 부족합니다.");
-    ticketHatchCallback_(ItemData);
+    ticketHatchCallback_(itemData_);
     Close();
 }

@@ -57,7 +57,7 @@ public:
 
 private:
     PopupCallbackObj<StoneRef> normalHatchCallback_, ticketHatchCallback_;
-    StoneRef ItemData;
+    StoneRef itemData_;
     Ref<::ItemPortrait> ItemPortrait;
     Ref<UILabelLocalize> ItemName;
     Ref<PriceLabel> _TicketCount;

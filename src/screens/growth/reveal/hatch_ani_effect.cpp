@@ -51,9 +51,9 @@ void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback call
     grade_ = grade;
     climb_.Start(grade, GradeClimb::DrawStops(range->nGradeNumMaxMin, range->nGradeNumMaxMax));
     selectedRace_ = race;
-    Time = changeTime_ = moveSpeed_ = still_ = 0;
+    time_ = changeTime_ = moveSpeed_ = still_ = 0;
     finishRaceSprite_ = finishGradeSprite_ = false;
-    prevSpriteIndex = 1;
+    prevSpriteIndex_ = 1;
     for (const auto& crack : _Cracks) SetShown(crack, false);
     ShowPair({_Hint, _Meaning}, false);
     _RaceName->SetText(DisplayText("종족"));
@@ -80,9 +80,9 @@ void HatchAniEffect::Frame() {
 // Slower and slower in the second half.
 void HatchAniEffect::SpinRace() {
     const float frame = ::Time::Delta();
-    Time += frame;
+    time_ += frame;
     changeTime_ += frame;
-    if (Time >= finishTime_) {
+    if (time_ >= finishTime_) {
         finishRaceSprite_ = true;
         ShowRace(selectedRace_);
         _RaceName->SetText(Format("{0}: {1}", DisplayText("종족"),
@@ -93,7 +93,7 @@ void HatchAniEffect::SpinRace() {
         changeTime_ = 0;
         constexpr int FIRST = static_cast<int>(PetRace::WOLF), END = static_cast<int>(PetRace::DEMON) + 1;
         ShowRace(static_cast<PetRace>(Random::Range(FIRST, END)));
-        if (Time > finishTime_ * 0.5f) moveSpeed_ += 0.5f * std::lerp(0.01f, 0.1f, frame);
+        if (time_ > finishTime_ * 0.5f) moveSpeed_ += 0.5f * std::lerp(0.01f, 0.1f, frame);
     }
 }
 
@@ -121,7 +121,7 @@ void HatchAniEffect::ShowLevel() {
         const int grade = static_cast<int>(i) + 1;
         _GradeSprite[i]->SetFillAmount(grade <= full ? 1 : grade == full + 1 ? share : 0);
     }
-    if (std::exchange(prevSpriteIndex, full) != full) {
+    if (std::exchange(prevSpriteIndex_, full) != full) {
         PlayGradeBurst(full);
         Play(_GradeSound, PitchOf(full));
     }
@@ -145,7 +145,7 @@ void HatchAniEffect::Knock() {
 void HatchAniEffect::Stir() {
     constexpr float SELDOM = 1.2f, OFTEN = 0.6f, LEAN = 0.035f;
     still_ += ::Time::Delta();
-    if (still_ > std::lerp(SELDOM, OFTEN, std::min(Time / finishTime_, 1.0f))) Rock(LEAN);
+    if (still_ > std::lerp(SELDOM, OFTEN, std::min(time_ / finishTime_, 1.0f))) Rock(LEAN);
 }
 
 void HatchAniEffect::Rock(float lean) {

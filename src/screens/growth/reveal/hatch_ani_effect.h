@@ -38,9 +38,9 @@ private:
 
     int grade_ = 0;
     GradeClimb climb_;
-    int prevSpriteIndex = 0;  // the grade that the light was in
+    int prevSpriteIndex_ = 0;  // the grade that the light was in
     Data::PetRace selectedRace_ = Data::PetRace::NONE;
-    float Time = 0, changeTime_ = 0,
+    float time_ = 0, changeTime_ = 0,
           moveSpeed_ = 0;  // seconds: of the spinning, since the last race, between two
     float still_ = 0;      // seconds since the egg has moved
     bool finishRaceSprite_ = false, finishGradeSprite_ = false;

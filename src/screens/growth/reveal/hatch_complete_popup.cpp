@@ -1,6 +1,5 @@
 #include "screens/growth/reveal/hatch_complete_popup.h"
 
-#include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/pets/skill_item.h"
 #include "engine/scene/object.h"
@@ -15,12 +14,12 @@
 
 COMPONENT(HatchCompletePopup)
 
-void HatchCompletePopup::Open(const std::shared_ptr<::PetData>& pet, PopupCallback next, POPUP_TYPE type) {
+void HatchCompletePopup::Open(const std::shared_ptr<PetData>& pet, PopupCallback next, POPUP_TYPE type) {
     constexpr std::string_view TITLES[] = {"부화 완료!", "진화 성공!", "변이 성공!"};
-    if (IsOpen() && PetData == pet) return;  // one answer may announce it twice
+    if (IsOpen() && petData_ == pet) return;  // one answer may announce it twice
     Popup::Open();
-    popupType = type;
-    PetData = pet;
+    popupType_ = type;
+    petData_ = pet;
     next_ = std::move(next);
     if (type != POPUP_TYPE::MAX) Title->SetText(std::string(TITLES[static_cast<size_t>(type)]));
     PetStatus->SetPetStatus(pet);
@@ -49,14 +48,14 @@ void HatchCompletePopup::BtnSkillChange() {
 }
 
 void HatchCompletePopup::BtnPetBook() {
-    if (!PetBookInfoPopup && _PetBookInfo) {
+    if (!petBookInfoPopup_ && _PetBookInfo) {
         auto make = [this](const Template& popup) -> Object& {
             return Object::Instantiate(popup, &Owner(), Visibility::Hidden);
         };
-        PetBookInfoPopup = make(*_PetBookInfo).Get<::PetBookInfoPopup>();
-        if (_EvolutionInfo) make(*_EvolutionInfo).Get<EvolutionInfoPopup>()->Join(*PetBookInfoPopup);
+        petBookInfoPopup_ = make(*_PetBookInfo).Get<PetBookInfoPopup>();
+        if (_EvolutionInfo) make(*_EvolutionInfo).Get<EvolutionInfoPopup>()->Join(*petBookInfoPopup_);
     }
-    if (PetBookInfoPopup) PetBookInfoPopup->Open(PetData->idx());
+    if (petBookInfoPopup_) petBookInfoPopup_->Open(petData_->idx());
 }
 
 void HatchCompletePopup::Hidden() {

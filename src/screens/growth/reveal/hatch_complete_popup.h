@@ -38,8 +38,8 @@ protected:
 private:
     void Appear(Object& figure);
 
-    POPUP_TYPE popupType = POPUP_TYPE::MAX;
-    std::shared_ptr<::PetData> PetData;
+    POPUP_TYPE popupType_ = POPUP_TYPE::MAX;
+    std::shared_ptr<PetData> petData_;
     PopupCallback next_;
     Ref<UILabelLocalize> Title;
     Ref<::PetStatus> PetStatus;
@@ -51,7 +51,7 @@ private:
     Ref<Object> _Offer;              // the skills that it brings, while they are to be chosen
     std::array<Ref<PetSkillLine>, 3> _NewSkills;
     TemplateRef _PetBookInfo, _EvolutionInfo;  // made when they are asked for
-    Ref<::PetBookInfoPopup> PetBookInfoPopup;
+    Ref<PetBookInfoPopup> petBookInfoPopup_;
     Ref<Object> _SkillBtn, _OkBtn, _LaterBtn, _BookBtn;
 
     FIELDS_OF(HatchCompletePopup, Popup, Title, PetStatus, _PetModel, _Jump, _Glory, _Gems, _Shell, _Offer,

@@ -9,7 +9,7 @@ constexpr float HARDLY_THERE = 0.05f;  // at 0 it would take no touch
 }
 
 void Suspense::Begin(PopupCallback next) {
-    CallBack = std::move(next);
+    callback_ = std::move(next);
     StopTweens(Owner());
     _Flash->Owner().SetActive(false);  // of the last one
     _Skip->SetActive(true);
@@ -23,7 +23,7 @@ void Suspense::Close() {
     const bool isVanishing = _Flash->Owner().ActiveSelf();
     if (BlockTouch || isVanishing) return;
     Ended();
-    const PopupCallback next = std::exchange(CallBack, nullptr);
+    const PopupCallback next = std::exchange(callback_, nullptr);
     next();
     if (Owner().IsShown()) Vanish();
 }
@@ -51,7 +51,7 @@ void Suspense::BtnSkip() {
 
 void Suspense::Abandon() {
     Ended();
-    CallBack = nullptr;
+    callback_ = nullptr;
     StopTweens(Owner());
     Owner().SetActive(false);
 }

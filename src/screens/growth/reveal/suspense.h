@@ -40,7 +40,7 @@ private:
     Tween& Fade(float from, float to, float seconds);
 
     Tween fade_;
-    PopupCallback CallBack;
+    PopupCallback callback_;
     Ref<Object> _Scene;
 
     FIELDS(Suspense, _Skip, _Flash, _Scene)

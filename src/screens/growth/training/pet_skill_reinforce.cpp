@@ -3,7 +3,6 @@
 #include "core/global/global_data.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/tables/data_manager.h"
-#include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/tween/tweens.h"

@@ -1,5 +1,7 @@
 #include "screens/growth/training/pet_skill_training.h"
 
+#include <algorithm>
+
 #include "data/model/items/skill_item_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/config.h"
@@ -33,6 +35,21 @@ Talents TalentsOf(const Data::PetSkillBookItemData& skill) {
 
 void PetSkillTraining::Created() {
     _SkillPick->touched.Add({this, &PetSkillTraining::Choose});
+    _Compare->TellSizeTo(*this);
+    for (const Ref<Label>& text : _Texts) text->TellSizeTo(*this);
+}
+
+// A narrow screen shows all smaller but texts, whose lines have room below there.
+void PetSkillTraining::Resized() {
+    constexpr float LOWEST = 174, HEADING = 64, LINE = 30, ABOVE_EDGE = 20;
+    constexpr int LINES = 5;
+    const float spare = std::max(_Compare->Height() / 2 + ABOVE_EDGE - LOWEST, 0.0f);
+    float height = IsTelling() ? _Sheets->Height() : LOWEST;  // the numbers of an outcome get longer
+    for (const Ref<Label>& text : _Texts) {
+        text->SetMaxLines(LINES + static_cast<int>(spare / LINE));
+        if (text->Owner().IsShown()) height = std::max(height, HEADING + text->Height());
+    }
+    _Sheets->SetHeight(std::min(height, LOWEST + spare));
 }
 
 void PetSkillTraining::Refresh() {

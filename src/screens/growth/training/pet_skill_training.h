@@ -12,6 +12,8 @@ class SkillText;
 class PetSkillTraining : public TrainingView {
 public:
     void Created() override;
+    void Shown() override { Resized(); }
+    void Resized() override;
 
 private:
     void Refresh() override;
@@ -29,8 +31,11 @@ private:
     Ref<Label> _SkillContent;
     std::array<Ref<Object>, 2> _TrainingResultText;  // what comes of it, or that nothing can
     Ref<SkillText> _ResultContent;
+    Ref<Widget> _Compare, _Sheets;     // what it does before and after, on the stage
+    std::array<Ref<Label>, 2> _Texts;  // on them
     Talents before_{};
     bool isAwaited_ = false;  // from the request until the outcome is told
 
-    FIELDS_OF(PetSkillTraining, TrainingView, _SkillLine, _SkillContent, _TrainingResultText, _ResultContent)
+    FIELDS_OF(PetSkillTraining, TrainingView, _SkillLine, _SkillContent, _TrainingResultText, _ResultContent,
+              _Compare, _Sheets, _Texts)
 };

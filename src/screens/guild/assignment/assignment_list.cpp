@@ -47,8 +47,8 @@ void AssignmentSlot::SetLook(AssignmentLook look, bool hasReward) {
 }
 
 void AssignmentList::InitAssignmentList(int assignmentGroup) {
-    for (const auto& [index, slot] : slotList) slot->Owner().SetActive(false);
-    curAssignmentGroup = assignmentGroup;
+    for (const auto& [index, slot] : slotList_) slot->Owner().SetActive(false);
+    curAssignmentGroup_ = assignmentGroup;
     RefreshIcon();
     InitLine(assignmentGroup);
 }
@@ -56,11 +56,11 @@ void AssignmentList::InitAssignmentList(int assignmentGroup) {
 void AssignmentList::RefreshIcon() {
     const auto* list = Data::UserData::Instance().GetQuestList(Data::QUEST_GROUP::ASSIGNMENT);
     if (!list) return;
-    const bool isLocked = IsLocked(CompletionOf(curAssignmentGroup).get());
+    const bool isLocked = IsLocked(CompletionOf(curAssignmentGroup_).get());
     float width = 0;
     for (const auto& quest : *list) {
         const auto* row = dynamic_cast<const JsonData::AssignmentListData*>(quest->QuestTableData.get());
-        if (!row || !IsOnBoard(*row, curAssignmentGroup)) continue;
+        if (!row || !IsOnBoard(*row, curAssignmentGroup_)) continue;
         SetAssignmentIcon(*row)->SetLook(LookOfAssignment(quest->QuestState, isLocked),
                                          quest->QuestState == QuestData::COMPLETE);
         width = std::max(width, PlaceOf(*row).x);
@@ -69,7 +69,7 @@ void AssignmentList::RefreshIcon() {
 }
 
 AssignmentSlot* AssignmentList::SetAssignmentIcon(const JsonData::AssignmentListData& row) {
-    Ref<AssignmentSlot>& slot = slotList[row.m_nidx];
+    Ref<AssignmentSlot>& slot = slotList_[row.m_nidx];
     if (!slot) {
         Object& made = Object::Instantiate(*copyObj, iconParent.get());
         made.SetName(std::to_string(row.m_nidx));
@@ -83,7 +83,7 @@ AssignmentSlot* AssignmentList::SetAssignmentIcon(const JsonData::AssignmentList
 }
 
 void AssignmentList::InitLine(int assignmentGroup) {
-    lineCount = 0;
+    lineCount_ = 0;
     if (const auto& table = DataManager::Instance()._AssignmentTable)
         for (const auto& [index, row] : table->AssignmentList) {
             if (!IsOnBoard(row, assignmentGroup)) continue;
@@ -91,7 +91,7 @@ void AssignmentList::InitLine(int assignmentGroup) {
                 if (const auto* follower = table->AssignmentList.Get(next))
                     LinkAssignmentList(PlaceOf(row), PlaceOf(*follower));
         }
-    for (size_t i = 0; i < lines_.size(); ++i) lines_[i]->Owner().SetActive(i < lineCount);
+    for (size_t i = 0; i < lines_.size(); ++i) lines_[i]->Owner().SetActive(i < lineCount_);
 }
 
 void AssignmentList::LinkAssignmentList(Vec2 from, Vec2 to) {
@@ -103,9 +103,9 @@ void AssignmentList::LinkAssignmentList(Vec2 from, Vec2 to) {
 
 void AssignmentList::DrawLine(Vec2 from, Vec2 to) {
     if (from == to) return;
-    if (lineCount == lines_.size())
+    if (lineCount_ == lines_.size())
         lines_.emplace_back(Object::Instantiate(*lineObj, lineParent.get()).Get<LinkLine>());
-    lines_[lineCount++]->Join(from, to);
+    lines_[lineCount_++]->Join(from, to);
 }
 
 }  // namespace AssignmentUI

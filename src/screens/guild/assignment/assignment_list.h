@@ -60,10 +60,10 @@ private:
     TemplateRef copyObj, lineObj;
     Ref<Object> iconParent, lineParent;
     Ref<Widget> _Area;  // as wide as the board, for the finger that moves it
-    OrderedMap<int, Ref<AssignmentSlot>> slotList;
+    OrderedMap<int, Ref<AssignmentSlot>> slotList_;
     std::vector<Ref<LinkLine>> lines_;
-    size_t lineCount = 0;  // those in use
-    int curAssignmentGroup = 0;
+    size_t lineCount_ = 0;  // those in use
+    int curAssignmentGroup_ = 0;
 
     FIELDS(AssignmentList, copyObj, lineObj, iconParent, lineParent, _Area)
 };

@@ -61,7 +61,7 @@ void AssignmentMain::ItemTouch(int assignment) {
 void AssignmentMain::Open() {
     Owner().SetActive(true);
     Refresh();
-    if (curAssignmentGroup == 0) {
+    if (curAssignmentGroup_ == 0) {
         const auto first = std::ranges::find(chapters_, FIRST_GROUP_INDEX);
         const auto place = first != chapters_.end() ? first - chapters_.begin() : 0;
         if (const Object* entry = _AssignmentMenu->Cell(static_cast<int>(place)))
@@ -96,9 +96,9 @@ void AssignmentMain::Refresh() {
         _AssignmentMenu->Fill<AssignmentMenuSlot>(chapters_.size(), {this, &AssignmentMain::ShowChapter});
     else
         _AssignmentMenu->Refresh(chapters_.size());
-    if (curAssignmentGroup == 0) return;
+    if (curAssignmentGroup_ == 0) return;
     _AssignmentList->RefreshIcon();
-    _AssignmentReward->Init(curAssignmentGroup);
+    _AssignmentReward->Init(curAssignmentGroup_);
 }
 
 void AssignmentMain::ShowChapter(AssignmentMenuSlot& slot, int index) {
@@ -107,17 +107,17 @@ void AssignmentMain::ShowChapter(AssignmentMenuSlot& slot, int index) {
 }
 
 void AssignmentMain::OnChangeToggle(int chapter) {
-    curAssignmentGroup = chapter;
+    curAssignmentGroup_ = chapter;
     _AssignmentList->InitAssignmentList(chapter);
     _AssignmentReward->Init(chapter);
     _ScrollView->ResetPosition();
 }
 
 void AssignmentMain::BtnGetReward() {
-    const int completion = CompletionIndexOf(curAssignmentGroup);
+    const int completion = CompletionIndexOf(curAssignmentGroup_);
     if (completion == 0) return;
     SendGetReward(completion);
-    const std::string chapter = std::to_string(curAssignmentGroup);
+    const std::string chapter = std::to_string(curAssignmentGroup_);
     if (const auto& analytics = Services::Get().analytics)
         analytics->Send("achievement_" + chapter, {{"group", chapter}});
 }

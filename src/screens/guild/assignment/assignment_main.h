@@ -64,7 +64,7 @@ private:
     Ref<AssignmentReward> _AssignmentReward;
     Ref<AssignmentInfoPopup> _AssignmentPopup;
     std::vector<int> chapters_;
-    int curAssignmentGroup = 0;
+    int curAssignmentGroup_ = 0;
 
     FIELDS(AssignmentMain, _AssignmentMenu, _ScrollView, _AssignmentList, _AssignmentReward, _AssignmentPopup)
     ACTIONS(AssignmentMain, Close, BtnGetReward)

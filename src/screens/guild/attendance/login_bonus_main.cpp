@@ -26,7 +26,7 @@ void LoginBonusMain::Enter(WindowPage page) {
 
 void LoginBonusMain::OpenChain(bool withTimePopup) {
     Owner().SetActive(true);
-    showLoginTimePopup = withTimePopup;
+    showLoginTimePopup_ = withTimePopup;
     if (GlobalData::Instance()->DailyLoginBonusDay > 0)
         _DailyLoginBonusPopup->Open();
     else if (GlobalData::Instance()->NewLoginBonusDay > 0)
@@ -36,7 +36,7 @@ void LoginBonusMain::OpenChain(bool withTimePopup) {
 void LoginBonusMain::OpenNewLoginBonusPopup() {
     if (GlobalData::Instance()->NewLoginBonusDay > 0)
         _NewLoginBonusPopup->Open();
-    else if (showLoginTimePopup)
+    else if (showLoginTimePopup_)
         OpenLoginTimeRewardPopup();
     else
         Close();
@@ -45,7 +45,7 @@ void LoginBonusMain::OpenNewLoginBonusPopup() {
 // Its gift of the day has been taken.
 void LoginBonusMain::LeaveCard() {
     const bool isDaily = _DailyLoginBonusPopup->IsOpen();
-    const bool isLast = isDaily && !showLoginTimePopup && GlobalData::Instance()->NewLoginBonusDay <= 0;
+    const bool isLast = isDaily && !showLoginTimePopup_ && GlobalData::Instance()->NewLoginBonusDay <= 0;
     if (isLast) return _DailyLoginBonusPopup->Close();
     isDaily ? _DailyLoginBonusPopup->GiveWay() : _NewLoginBonusPopup->GiveWay();
 }

@@ -37,7 +37,7 @@ private:
     Ref<NewLoginBonusPopup> _NewLoginBonusPopup;
     Ref<LoginTimeRewardPopup> _LoginTimeRewardPopup;
     Ref<LoginBonusReceivePopup> _LoginBonusReceivePopup;
-    bool showLoginTimePopup = false;
+    bool showLoginTimePopup_ = false;
 
     FIELDS(LoginBonusMain, _DailyLoginBonusPopup, _NewLoginBonusPopup, _LoginTimeRewardPopup,
            _LoginBonusReceivePopup)

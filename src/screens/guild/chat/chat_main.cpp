@@ -41,13 +41,13 @@ void ChatMain::Hidden() {
 }
 
 void ChatFriendAddPopup::Open(int userId, const std::string& name) {
-    UserID = userId;
+    userId_ = userId;
     _Name->SetText(name);
     Popup::Open();
 }
 
 void ChatFriendAddPopup::BtnRequestAddFriend() {
-    Log::Info("Send RequestFriend :", UserID);
+    Log::Info("Send RequestFriend :", userId_);
     Close();
 }
 

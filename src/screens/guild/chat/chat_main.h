@@ -44,7 +44,7 @@ private:
     void BtnRequestAddFriend();
 
     Ref<Label> _Name;
-    int UserID = 0;
+    int userId_ = 0;
 
     FIELDS_OF(ChatFriendAddPopup, Popup, _Name)
     ACTIONS_OF(ChatFriendAddPopup, Popup, BtnRequestAddFriend)

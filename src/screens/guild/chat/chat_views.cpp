@@ -7,7 +7,6 @@
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
-#include "data/tables/rows/config.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/log.h"
 #include "engine/text/format.h"

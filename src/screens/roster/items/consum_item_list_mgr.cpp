@@ -113,13 +113,13 @@ void ConsumItemListMgr::ShowSkillLearnPopup(const std::shared_ptr<Data::SkillBoo
 void ConsumItemListMgr::SkillCoreDecomeCallBack(const std::shared_ptr<Data::PetSkillCoreItemData>& core) {
     if (!core) return;
     Log::Info("DecomeItem :", core->UIdx());
-    tmpItemData = core;
+    tmpItemData_ = core;
     AskAbout({Subject(*core)}, "스킬 코어 분해", "스킬 코어를 분해 합니다.\n분해 하시겠습니까?",
              {this, &ConsumItemListMgr::DecomeOK});
 }
 
 void ConsumItemListMgr::DecomeOK() {
-    const auto core = std::exchange(tmpItemData, nullptr);
+    const auto core = std::exchange(tmpItemData_, nullptr);
     if (!core) return;
     HttpManager::SendPost(P_ITEM_PET_SKILL_CORE_DISMANTLE{core->idx, core->tableData->GetIndex()},
                           LoadingOption::Full);

@@ -42,7 +42,7 @@ private:
     Ref<ItemSelectPopup> _ItemSelectPopup;
     Ref<SkillExchangePopup> _ExchangePopup;
     Ref<SkillBookUsePopup> _SKillBookUsePopup;
-    std::shared_ptr<Data::PetSkillCoreItemData> tmpItemData;  // may be taken apart
+    std::shared_ptr<Data::PetSkillCoreItemData> tmpItemData_;  // may be taken apart
     Callback<void(const std::shared_ptr<Data::SkillBookItemData>&)> learnt_;
 
     FIELDS_OF(ConsumItemListMgr, ListItemMgrBase, _ItemUsePopup, _ItemUseSelectPopup, _ItemSelectPopup,

@@ -79,18 +79,18 @@ void EquipItemListMgr::Take(EquipFlow::Choice choice, const EquipRef& item) {
 
 void EquipItemListMgr::Confirm(CHANGE_TYPE type, const EquipRef& worn, const EquipRef& next) {
     if (!worn) return;
-    changeType = type;
-    if (next != worn) tmpPetItem = {next, petData_};
+    changeType_ = type;
+    if (next != worn) tmpPetItem_ = {next, petData_};
     _confirmPopup->Open(type, worn, {this, &EquipItemListMgr::UnEquipConfirmOK},
                         {this, &EquipItemListMgr::Forget});
 }
 
 void EquipItemListMgr::UnEquipConfirmOK(ItemRef worn) {
-    const CHANGE_TYPE type = std::exchange(changeType, CHANGE_TYPE::NONE);
+    const CHANGE_TYPE type = std::exchange(changeType_, CHANGE_TYPE::NONE);
     const auto piece = std::dynamic_pointer_cast<EquipItemData>(worn);
     if (!piece || !petData_ || !WornInPlaceOf(*piece)) return Forget();
     if (type == CHANGE_TYPE::CONSERVE) return SEND_EQUIP_PACKET(*piece, petData_.get(), false);
-    const Waiting next = std::exchange(tmpPetItem, {});
+    const Waiting next = std::exchange(tmpPetItem_, {});
     if (next.item) SEND_EQUIP_PACKET(*next.item, next.pet.get(), true);
 }
 
@@ -110,7 +110,7 @@ void EquipItemListMgr::SEND_EQUIP_PACKET(const EquipItemData& item, const PetDat
 
 void EquipItemListMgr::Frame() {
     if (!SendPetEquipChange.Take()) return;
-    const Waiting next = std::exchange(tmpPetItem, {});
+    const Waiting next = std::exchange(tmpPetItem_, {});
     if (next.item) SEND_EQUIP_PACKET(*next.item, next.pet.get(), true);
 }
 

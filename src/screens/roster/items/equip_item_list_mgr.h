@@ -40,12 +40,12 @@ private:
     void EquipOK(ItemRef item);
     void EquipDestroyOK(ItemRef item);
     void UnEquipConfirmOK(ItemRef worn);
-    void Forget() { tmpPetItem = {}; }
+    void Forget() { tmpPetItem_ = {}; }
     void SEND_EQUIP_PACKET(const Data::EquipItemData& item, const PetData* pet, bool isEquip);
 
     std::shared_ptr<PetData> petData_;
-    Waiting tmpPetItem;
-    CHANGE_TYPE changeType = CHANGE_TYPE::NONE;
+    Waiting tmpPetItem_;
+    CHANGE_TYPE changeType_ = CHANGE_TYPE::NONE;
     Ref<EquipExchangePopup> _exchangePopup;
     Ref<EquipConfirmPopup> _confirmPopup;
 

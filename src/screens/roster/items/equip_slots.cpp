@@ -1,7 +1,6 @@
 #include "screens/roster/items/equip_slots.h"
 
 #include "data/model/user_data.h"
-#include "ui/items/popups/item_sell_popup_count.h"
 
 COMPONENT(EquipSlot)
 COMPONENT(EquipSlotView)
@@ -11,14 +10,14 @@ EquipItemListMgr* EquipSlot::Manager() const {
 }
 
 int64_t EquipSlot::ItemUID() const {
-    return ItemData ? ItemData->UIdx() : 0;
+    return itemData_ ? itemData_->UIdx() : 0;
 }
 
 void EquipSlot::SetItemInfo(EquipRef item) {
-    ItemData = std::move(item);
+    itemData_ = std::move(item);
     _Hint->SetActive(ItemUID() <= 0);
     if (ItemUID() <= 0) return _Itemportrait->Close();
-    _Itemportrait->SetItemInfo(ItemData);
+    _Itemportrait->SetItemInfo(itemData_);
     _Itemportrait->SetEquipMark(false);
     const ItemCallback ok(this, &EquipSlot::TooltipOK);
     if (_toolTipPos)

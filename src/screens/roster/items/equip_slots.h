@@ -37,7 +37,7 @@ private:
     Ref<Object> _Hint;  // of what goes there, while nothing does
     Ref<EquipItemListMgr> itemListMgr_;
     Ref<Object> _toolTipPos;  // of the tooltip's upper edge; without it that opens beside the slot
-    EquipRef ItemData;
+    EquipRef itemData_;
 
     FIELDS(EquipSlot, _Itemportrait, _Hint, OPTIONAL(_toolTipPos))
 };

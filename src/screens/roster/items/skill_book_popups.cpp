@@ -16,7 +16,7 @@ COMPONENT(SkillBookUsePopup)
 
 void SkillExchangePopup::Open(BookRef before, BookRef next, SkillExchangeCallback callback) {
     if (!before || !next) return;
-    NewSkill = next;
+    newSkill_ = next;
     callback_ = std::move(callback);
     Popup::Open();
     beforeSkillInfo->Open({}, before);
@@ -26,7 +26,7 @@ void SkillExchangePopup::Open(BookRef before, BookRef next, SkillExchangeCallbac
 
 void SkillExchangePopup::BtnOk() {
     const SkillExchangeCallback callback = callback_;
-    callback(NewSkill);
+    callback(newSkill_);
     Close();
 }
 

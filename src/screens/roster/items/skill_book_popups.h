@@ -28,7 +28,7 @@ private:
     void BtnCancle() { Close(); }
 
     Ref<SkillDetailInfo> beforeSkillInfo, newSkillInfo;
-    BookRef NewSkill;
+    BookRef newSkill_;
     SkillExchangeCallback callback_;
 
     FIELDS_OF(SkillExchangePopup, Popup, beforeSkillInfo, newSkillInfo)

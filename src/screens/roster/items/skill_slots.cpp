@@ -18,17 +18,17 @@ SkillItemListMgr* SkillBookSkillSlot::Manager() const {
 }
 
 int64_t SkillBookSkillSlot::ItemUID() const {
-    return ItemData ? ItemData->UIdx() : 0;
+    return itemData_ ? itemData_->UIdx() : 0;
 }
 
 void SkillBookSkillSlot::SetItemInfo(BookRef book) {
-    ItemData = std::move(book);
+    itemData_ = std::move(book);
     const bool isTaken = ItemUID() > 0;
     if (isTaken) {
-        _ItemPortrait->SetItemInfo(ItemData);
+        _ItemPortrait->SetItemInfo(itemData_);
         _ItemPortrait->SetEquipMark(false);
     }
-    SetTextIfAny(_Name, isTaken ? ItemData->GetName() : "");
+    SetTextIfAny(_Name, isTaken ? itemData_->GetName() : "");
     _ItemPortrait->Owner().SetActive(isTaken);
     _OffBtn->SetActive(isTaken && Manager());
 }

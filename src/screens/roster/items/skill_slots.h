@@ -42,7 +42,7 @@ private:
     Ref<Object> _OffBtn, _EquipableMark;
     Ref<Label> _Name;  // of the skill
     SKILL_SLOT _Slot = SKILL_SLOT::SLOT_MAX;
-    BookRef ItemData;
+    BookRef itemData_;
 
     FIELDS(SkillBookSkillSlot, _ItemPortrait, _OffBtn, _EquipableMark, OPTIONAL(_Name), _Slot)
     ACTIONS(SkillBookSkillSlot, OnSlot, OnTakeOff)

@@ -19,6 +19,16 @@ void StatPointPreview::Begin(const SummonerData& summoner) {
     points_ = {};
 }
 
+void StatPointPreview::Renew(const SummonerData& summoner) {
+    const UserSetStat chosen = points_;
+    int before = summoner_->saveStatPoint;
+    for (const auto& [stat, points] : PRIMARY) before += chosen.*points;
+    Begin(summoner);
+    if (summoner.saveStatPoint != before) return;
+    for (const auto& [stat, points] : PRIMARY)
+        for (int i = 0; i < chosen.*points; ++i) Add(stat);
+}
+
 void StatPointPreview::Add(Data::Abilitys stat) {
     const auto* primary =
         std::ranges::find(PRIMARY, stat, &std::pair<Data::Abilitys, int UserSetStat::*>::first);

@@ -9,6 +9,8 @@
 class StatPointPreview {
 public:
     void Begin(const SummonerData& summoner);
+    // News of the summoner: the points stay where they are, unless some were spent or won elsewhere.
+    void Renew(const SummonerData& summoner);
     // One more point. Nothing happens when none is left, or the stat is none that takes points.
     void Add(Data::Abilitys stat);
 

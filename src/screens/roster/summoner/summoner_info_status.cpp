@@ -45,6 +45,10 @@ std::string ExpText(int64_t exp, int64_t most) {
 
 void SummonerInfoStatus::InitSummonerInfoStatus() {
     preview_.Begin(*Data::UserData::Instance().summonerData);
+    ShowSummoner();
+}
+
+void SummonerInfoStatus::ShowSummoner() {
     SetLevelInfo();
     SetAbility();
 }
@@ -129,7 +133,8 @@ void SummonerInfoStatus::OnBtnSkillListOpen() {
 
 void SummonerInfoStatus::Frame() {
     if (!RefreshSummonerInfo.Take()) return;
-    InitSummonerInfoStatus();
+    preview_.Renew(*Data::UserData::Instance().summonerData);
+    ShowSummoner();
     _SummonerSkillList->RefreshEnable();
 }
 

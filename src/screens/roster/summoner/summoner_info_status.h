@@ -48,6 +48,7 @@ public:
     void Hidden() override { ShowPoints(); }
 
 private:
+    void ShowSummoner();
     void SetLevelInfo();
     void SetAbility();
     void ConfirmOK();

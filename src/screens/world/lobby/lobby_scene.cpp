@@ -10,7 +10,7 @@
 #include "core/sound/sound_manager.h"
 #include "core/texts/text.h"
 #include "data/arena/colosseum_manager.h"
-#include "data/model/user_data.h"
+#include "data/model/pets/pet_data.h"
 #include "engine/scene/world.h"
 #include "net/chat/web_socket_manager.h"
 #include "net/commands/battle.h"
@@ -81,6 +81,7 @@ void LobbyScene::Started() {
     TopUI::TopPanel::RefreshPlayerInfo.Raise();
     if (TopObject::current) TopObject::current->redDotsChecked.Add({this, &LobbyScene::RefreshDoors});
     Open(true);
+    PetData::ReturnToDecks();  // from an altar that the game was closed at
     CallAfter<&LobbyScene::TellBrokenFight>(UNTIL_SEEN);
     if (uiMode == UIMode::Basic) HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::None);
     if (uiMode == UIMode::Basic)

@@ -27,12 +27,12 @@ void Town::Created() {
 void Town::Started() {
     for (const Ref<ModelStage>& figure : {_Summoner, _Pet}) figure->SetFoot("");  // they stand on the square
     SetRepresentPet();
-    SetModelZoom();
+    summonerPlace_ = _SummonerModel->Position();
     const char* name = SummonerLook::Body(UserData::Instance().Gender);
-    const TemplateRef model = AssetBundleManager::Instance()->GetAsset<Template>(name);
-    if (!model) return;
-    _Summoner->Show(*model);
+    if (const TemplateRef model = AssetBundleManager::Instance()->GetAsset<Template>(name))
+        _Summoner->Show(*model);
     if (auto* look = _Summoner->Get<SummonerAppearance>()) look->isMakeShot = true;
+    SetModelZoom();
 }
 
 void Town::Show() {
@@ -48,6 +48,7 @@ void Town::RefreshSummoner() {
 void Town::Frame() {
     if (ZoneSceneSignals::RefreshSummonerObject.Take()) RefreshSummoner();
     if (ChangeRepresentPet.Take()) SetRepresentPet();
+    if (isClose_ && _SummonerModel->ActiveSelf()) ShowSummoner();
 }
 
 void Town::SetRepresentPet() {
@@ -62,7 +63,16 @@ void Town::SetModelZoom() {
     const size_t size =
         step > 0 && step < static_cast<int>(_ZoomVlues.size()) ? static_cast<size_t>(step) : 0;
     _PetModel->SetScale(Vec3(_ZoomVlues[size]));
-    _SummonerModel->SetActive(size == 0);
+    isClose_ = size > 0;
+    ShowSummoner();
+}
+
+// Whoever is switched off has no portrait taken, so he waits for that out of sight.
+void Town::ShowSummoner() {
+    constexpr Vec3 OUT_OF_SIGHT(100000, 0, 0);
+    const auto* look = _Summoner->Get<SummonerAppearance>();
+    _SummonerModel->SetActive(!isClose_ || (look && look->isMakeShot));
+    _SummonerModel->SetPosition(isClose_ ? OUT_OF_SIGHT : summonerPlace_);
 }
 
 void Town::OnClickModelZoom() {

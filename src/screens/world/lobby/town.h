@@ -25,6 +25,7 @@ private:
     void RefreshSummoner();
     void SetRepresentPet();
     void SetModelZoom();
+    void ShowSummoner();
     // The next of three sizes; the larger ones show the pet alone.
     void OnClickModelZoom();
     void MoveLayers();
@@ -35,6 +36,8 @@ private:
     Ref<ModelStage> _Summoner, _Pet;
     std::array<float, 3> _ZoomVlues{1, 1.4f, 1.8f};
 
+    bool isClose_ = false;  // the pet alone is seen
+    Vec3 summonerPlace_{0};
     bool isResetPos_ = false;
     bool isCheckTutorial_ = false;
     float baseX_ = 0;         // where the scroll view stands when nobody has pushed it

@@ -57,9 +57,14 @@ EntryRow::EntryRow(const JsonData::LabyStage& stage)
       battle(stage.nNStageIdx),
       pets(stage.nGetPetIdx),
       monsters(stage.nMonsterIdx),
-      items(GoodsOnFloor(stage, IsKeeperBeaten() ? stage.nNStageIdx : stage.nBStageIdx)),
-      monsterTable(PetPortrait::LABYRINTH_MONSTER),
-      opponents(OpponentsOf(DataManager::Instance(), stage.nBStageIdx)) {}
+      monsterTable(PetPortrait::LABYRINTH_MONSTER) {
+    // The keeper is met once, with what he keeps.
+    const bool isBeaten = IsKeeperBeaten();
+    const int hardest = isBeaten ? stage.nNStageIdx : stage.nBStageIdx;
+    items = GoodsOnFloor(stage, hardest);
+    opponents = OpponentsOf(DataManager::Instance(), hardest);
+    if (isBeaten) std::erase_if(monsters, [this](int kind) { return opponents.LevelOf(kind) == 0; });
+}
 
 EntryRow::EntryRow(const JsonData::DailyStage& stage)
     : type(StageType::DAILYSTAGE),

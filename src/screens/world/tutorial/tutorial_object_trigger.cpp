@@ -16,7 +16,7 @@ void TutorialMap::Created() {
 
 void TutorialMap::OnTouchPress(bool down) {
     auto* scene = Owner().GetAbove<TutorialScene>();
-    if (scene && !down) scene->OnMapClick(Collider::TouchedPoint());
+    if (scene && !down && Touch::Current().isLifted) scene->OnMapClick(Collider::TouchedPoint());
 }
 
 void TutorialObjectTrigger::SetMonster(RowRef<JsonData::TutoYoungData> young,
@@ -71,5 +71,5 @@ void TutorialObjectTrigger::OnTouchPress(bool down) {
     isWanted_ = isNear_;
     isDealtWith_ = false;
     auto* scene = Owner().GetAbove<TutorialScene>();
-    if (scene && !down) scene->GoTo(Owner());
+    if (scene && !down && Touch::Current().isLifted) scene->GoTo(Owner());
 }

@@ -166,7 +166,7 @@ void TutorialScene::GoTo(Object& goal) {
 
 void TutorialScene::OnMapClick(const Vec3& place) {
     goal_ = nullptr;
-    if (IsWithOthers() || !summoner_ || isBattle) return;
+    if (IsWithOthers() || !summoner_ || isBattle_) return;
     _TutorialMsg->Hide();  // the call has been heard
     WalkWhereTouched(*summoner_, place);
 }
@@ -306,13 +306,13 @@ Object* TutorialScene::MakeYoungPet(const Vec3& place) {
 }
 
 bool TutorialScene::CanMeet() const {
-    return !isBattle && !Touch::IsOnWidget(Vec2(0));
+    return !isBattle_ && !Touch::IsOnWidget(Vec2(0));
 }
 
 void TutorialScene::StartBattle(const RowRef<JsonData::TutoYoungData>& young,
                                 const RowRef<JsonData::TutoPetData>& pet) {
-    if (isBattle || !battleMap_) return;
-    isBattle = true;
+    if (isBattle_ || !battleMap_) return;
+    isBattle_ = true;
     met_ = {young, pet};
     GlobalData::Instance()->Change(&Data::AppData::tutoYoung, young->nIdx);
     if (summoner_) StandStill(*summoner_);
@@ -327,7 +327,7 @@ void TutorialScene::ShowBattle() {
 }
 
 void TutorialScene::EndBattle() {
-    isBattle = false;
+    isBattle_ = false;
     GlobalData::Instance()->Change(&Data::AppData::tutoYoung, 0);
     battleMap_->DestroyData();
     SetShown(battleMap_, false);

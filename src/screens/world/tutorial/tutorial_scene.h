@@ -119,7 +119,7 @@ private:
     std::vector<CaptureData> capturePet_;
     // The player is called, talks with the others, sees them leave, and is free to walk around.
     enum class Course { Called, Talking, Leaving, Free } course_ = Course::Called;
-    bool isBattle = false;
+    bool isBattle_ = false;
     bool isMsgEnd_ = false;  // the gate waits for the download only
     float silence_ = 0;      // seconds in which the player was called and did nothing
 

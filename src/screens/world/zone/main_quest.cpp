@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/bases.h"
 #include "engine/text/format.h"

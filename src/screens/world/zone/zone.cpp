@@ -277,7 +277,7 @@ void Zone::FollowFinger(const Vec3& place, bool isPassing) {
 }
 
 void Zone::OnTouchPress(bool down) {
-    if (!down) FollowFinger(Collider::TouchedPoint());
+    if (!down && Touch::Current().isLifted) FollowFinger(Collider::TouchedPoint());
 }
 
 void Zone::AutoMove(bool isTimeOut) {

@@ -69,7 +69,7 @@ void ZoneObjectTrigger::LetGo() {
 
 void ZoneObjectTrigger::OnTouchPress(bool down) {
     Zone* map = Owner().GetAbove<Zone>();
-    if (!map || down) return;
+    if (!map || down || !Touch::Current().isLifted) return;
     map->FollowFinger(Owner().WorldPosition(), _ObjectType != ObjectType::Monster);
     BeSought();
 }

@@ -1,6 +1,7 @@
 #include "screens/world/zone/zone_scene.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "battle/look/unit_model.h"
 #include "core/assets/asset_bundle_manager.h"
@@ -12,7 +13,7 @@
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/stages.h"
-#include "engine/scene/world.h"
+#include "engine/scene/object.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/camera_fade.h"
 #include "engine/stage/camera/image_effect.h"
@@ -145,7 +146,14 @@ void ZoneScene::ToggleAuto() {
 }
 
 void ZoneScene::OnClickAuto() {
-    if (!Touch::Current().isRepeated) SetAuto(!ZoneManager::Instance().isAuto);
+    if (Touch::Current().isRepeated) return;
+    ZoneManager& zone = ZoneManager::Instance();
+    SetAuto(!zone.isAuto);
+    const bool willAsk = zone.isAuto && zone.captureOption == CaptureOption::None;
+    if (willAsk && !std::exchange(zone.isAskingTold, true))
+        Notices::ShowLine(
+            DisplayText("자동이어도 어린 소환수가 남으면 멈추고 물어봐요. 포획에서 바꿀 수 있어요."),
+            Notices::YELLOW);
 }
 
 void ZoneScene::SetAuto(bool isAuto) {

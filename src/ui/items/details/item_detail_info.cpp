@@ -73,7 +73,7 @@ void ItemDetailInfo::ShowItemDetailInfo(ItemCallback ok, ItemRef item, std::shar
         other_ ? _WornPiece->SetItemInfo(other_) : _WornPiece->Close();
         _WornPiece->SetEquipMark(false);
     }
-    ShowItem(std::move(ok), std::move(item));
+    ShowItem(std::move(ok), std::move(item), pet.get());
 }
 
 void ItemDetailInfo::ShowBeside(ItemRef item, const GearRef& other) {
@@ -83,16 +83,16 @@ void ItemDetailInfo::ShowBeside(ItemRef item, const GearRef& other) {
     ShowItem({}, std::move(item));
 }
 
-void ItemDetailInfo::ShowItem(ItemCallback ok, ItemRef item) {
+void ItemDetailInfo::ShowItem(ItemCallback ok, ItemRef item, const PetData* pet) {
     Begin(std::move(item), std::move(ok));
-    ShowKind();
+    ShowKind(pet);
     ShowFood();
     ShowButton();
     ShowStats();
     Arrange();
 }
 
-void ItemDetailInfo::ShowKind() {
+void ItemDetailInfo::ShowKind(const PetData* pet) {
     const std::string kind =
         DataStringConverter::GetItemTypeString(static_cast<int>(ItemData->GetItemType()));
     const std::string grade = DataStringConverter::GetGradeString(ItemData->GetGrade());
@@ -109,7 +109,7 @@ void ItemDetailInfo::ShowKind() {
         SetTextIfAny(_Place, DisplayText("두 번째 장비 세트에서 착용 중"));
     const int level = gear ? gear->GetLimitLevel() : 0;
     const std::string needed = level > 0 ? Format(DisplayText("필요 레벨 {0}"), level) : "";
-    SetTextIfAny(_Limitlevel, NeedText(needed, gear && gear->IsTooHigh()));
+    SetTextIfAny(_Limitlevel, NeedText(needed, pet ? level > pet->level() : gear && gear->IsTooHigh()));
 }
 
 void ItemDetailInfo::ShowFood() {

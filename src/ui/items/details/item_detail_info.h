@@ -34,8 +34,8 @@ protected:
 
 private:
     std::string_view Hindrance() const override { return "영혼 조각이 부족합니다."; }
-    void ShowItem(ItemCallback ok, ItemRef item);
-    void ShowKind();
+    void ShowItem(ItemCallback ok, ItemRef item, const PetData* pet = nullptr);
+    void ShowKind(const PetData* pet);
     void ShowFood();
     void ShowButton();
     void ShowStats();

@@ -19,14 +19,14 @@ COMPONENT(EquipConfirmPopup)
 void EquipConfirmPopup::Open(CHANGE_TYPE type, std::shared_ptr<Data::EquipItemData> worn,
                              ExchangeCallback callback, PopupCallback cancelled) {
     if (!worn) return;
-    EquipItem = std::move(worn);
+    equipItem_ = std::move(worn);
     changeType_ = type;
     callback_ = std::move(callback);
     cancelled_ = std::move(cancelled);
     Popup::Open();
     const bool isKept = type == CHANGE_TYPE::CONSERVE;
     _Title->SetText(isKept ? "소환수 장비 보존 확인" : "소환수 장비 파괴 확인");
-    equipedItemInfo->ShowItemDetailInfo({}, EquipItem);
+    equipedItemInfo->ShowItemDetailInfo({}, equipItem_);
     ShowPair(_BtnObject, isKept);
     _Buttons->Reposition();
     if (isKept)
@@ -41,7 +41,7 @@ void EquipConfirmPopup::ShowFee() {
     const auto price = FindRow(DataManager::Instance()._EquipItems, &JsonData::EquipItems::PetEqTakeOff, 1);
     if (!price) return;
     moneyType_ = static_cast<Data::ITEM_TYPE>(price->nItemType);
-    cost_ = TakeOffFee(price->nBasicPrice, EquipItem->GetTier(), EquipItem->GetGrade(),
+    cost_ = TakeOffFee(price->nBasicPrice, equipItem_->GetTier(), equipItem_->GetGrade(),
                        Data::GlobalData::Instance()->isActiveEvent(Data::EVENT_TYPE::UNEQUIP).value_or(0));
     _ContributeCostText->SetText(
         Format(DisplayText("해당 장비는 보존되며, [E75D5D]{0} {1:n0}[-]이(가) 소모됩니다."),
@@ -55,13 +55,13 @@ void EquipConfirmPopup::BtnOK() {
     if (canPay) {
         cancelled_ = nullptr;
         const ExchangeCallback callback = callback_;
-        callback(EquipItem);
+        callback(equipItem_);
     }
     Close();
 }
 
 void EquipConfirmPopup::Closed() {
-    EquipItem = nullptr;
+    equipItem_ = nullptr;
     changeType_ = CHANGE_TYPE::NONE;
     const PopupCallback cancelled = std::exchange(cancelled_, nullptr);
     cancelled();

@@ -29,7 +29,7 @@ private:
     Ref<Label> _ContributeCostText;
     std::array<Ref<Object>, 2> _BtnObject;  // keeps, destroys
     Ref<Table> _Buttons;
-    std::shared_ptr<Data::EquipItemData> EquipItem;
+    std::shared_ptr<Data::EquipItemData> equipItem_;
     Data::ITEM_TYPE moneyType_ = Data::ITEM_TYPE::CONTRIBUTION_POINT;
     CHANGE_TYPE changeType_ = CHANGE_TYPE::NONE;
     int cost_ = 0;

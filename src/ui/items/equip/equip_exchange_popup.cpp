@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/model/items/equip_item_data.h"
-#include "engine/toolkit/widget/edges.h"
+#include "engine/toolkit/widget/widget.h"
 #include "ui/items/details/item_detail_info.h"
 #include "ui/pieces/window/shown.h"
 
@@ -12,14 +12,14 @@ COMPONENT(EquipExchangePopup)
 void EquipExchangePopup::Open(EquipRef worn, EquipRef chosen, ExchangeCallback change,
                               ExchangeCallback destroy) {
     if (!worn || !chosen) return;
-    EquipItem = std::move(worn);
-    NewItem = std::move(chosen);
+    equipItem_ = std::move(worn);
+    newItem_ = std::move(chosen);
     changeCallback_ = std::move(change);
     destroyCallback_ = std::move(destroy);
     Popup::Open();
     SetShown(_BtnDestroy, static_cast<bool>(destroyCallback_));
-    equipedItemInfo->ShowItemDetailInfo({}, EquipItem);
-    newItemInfo->ShowBeside(NewItem, EquipItem);
+    equipedItemInfo->ShowItemDetailInfo({}, equipItem_);
+    newItemInfo->ShowBeside(newItem_, equipItem_);
     Fit();
 }
 
@@ -38,6 +38,6 @@ void EquipExchangePopup::Fit() {
 }
 
 void EquipExchangePopup::Answer(ExchangeCallback callback) {
-    callback(NewItem);
+    callback(newItem_);
     Close();
 }

@@ -35,7 +35,7 @@ private:
     Ref<Object> _BtnDestroy;
     Ref<Widget> _Sheet;
     LaidOut most_, others_;  // of its height: for the pieces, and for all else
-    EquipRef EquipItem, NewItem;
+    EquipRef equipItem_, newItem_;
     ExchangeCallback changeCallback_, destroyCallback_;
 
     FIELDS_OF(EquipExchangePopup, Popup, equipedItemInfo, newItemInfo, _Sheet, OPTIONAL(_BtnDestroy))

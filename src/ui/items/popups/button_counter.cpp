@@ -13,8 +13,8 @@ void ButtonCounter::InitButtonCounter(int start, int max, ValueChange change) {
     countMin_ = 1;
     SetMaxCount(max);
     SetStartCount(start);
-    ValueChangeDelegate = std::move(change);
-    ValueChangeDelegate(Count);
+    valueChangeDelegate_ = std::move(change);
+    valueChangeDelegate_(Count);
 }
 
 void ButtonCounter::SetMaxCount(int value) {
@@ -37,7 +37,7 @@ void ButtonCounter::Step(int way) {
 
 void ButtonCounter::Change(int count) {
     SetStartCount(count);
-    ValueChangeDelegate(Count);
+    valueChangeDelegate_(Count);
 }
 
 void ButtonCounter::Press(Holding& button, int way, bool down) {

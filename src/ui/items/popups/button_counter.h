@@ -36,7 +36,7 @@ private:
 
     Ref<Label> _CountLabel;
     int countMin_ = 1, countMax_ = 0;
-    ValueChange ValueChangeDelegate;
+    ValueChange valueChangeDelegate_;
     Holding plus_, minus_;
 
     FIELDS(ButtonCounter, _CountLabel)

@@ -1,7 +1,6 @@
 #include "ui/items/popups/item_result_popup.h"
 
 #include "data/model/items/item_data.h"
-#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
@@ -11,17 +10,17 @@
 COMPONENT(ItemResultPopup)
 
 void ItemResultPopup::Show(const std::string& title, const Items& items, PopupCallback callback) {
-    ItemList = items;
+    itemList_ = items;
     titleName_ = title;
-    showIndex = 0;
+    showIndex_ = 0;
     PopupBase::Show(title, "", std::move(callback));
     const Data::ItemDataBase* only = items.size() == 1 ? items[0].get() : nullptr;
     _Name->SetText(only ? only->GetName() : "");
     _Hint->SetText(only ? ItemActs::PlaceFor(*only) : "");
     _Cells->Clear();
-    for (size_t i = 0; i < std::min(ItemList.size(), MAX_SHOW_ITEM_COUNT); ++i) {
+    for (size_t i = 0; i < std::min(itemList_.size(), MAX_SHOW_ITEM_COUNT); ++i) {
         if (auto* portrait = _Cells->Add<ItemPortrait>()) {
-            portrait->SetItemInfo(ItemList[i]);
+            portrait->SetItemInfo(itemList_[i]);
             portrait->ExplainAtTouch();
         }
         // Its place in the grid is kept free until its turn.
@@ -46,13 +45,13 @@ void ItemResultPopup::ShowAniStart(size_t index) {
 }
 
 void ItemResultPopup::AniEnd() {
-    if (++showIndex < ItemList.size()) ShowAniStart(showIndex);
+    if (++showIndex_ < itemList_.size()) ShowAniStart(showIndex_);
 }
 
 void ItemResultPopup::BtnOK() {
     if (!IsOpen()) return;
-    if (ItemList.size() <= MAX_SHOW_ITEM_COUNT) return Press(_Callback);
-    const Items rest(ItemList.begin() + MAX_SHOW_ITEM_COUNT, ItemList.end());
+    if (itemList_.size() <= MAX_SHOW_ITEM_COUNT) return Press(_Callback);
+    const Items rest(itemList_.begin() + MAX_SHOW_ITEM_COUNT, itemList_.end());
     const PopupCallback callback = _Callback;
     callback();
     Show(titleName_, rest, callback);

@@ -20,9 +20,9 @@ private:
     void BtnOK();
     Object* PlaceOf(size_t index) const;
 
-    Items ItemList;  // still to be shown, the present page first
+    Items itemList_;  // still to be shown, the present page first
     std::string titleName_;
-    size_t showIndex = 0;
+    size_t showIndex_ = 0;
     Ref<CellGrid> _Cells;
     Ref<Label> _Name, _Hint;  // of a single thing, and where it can be put to use
 

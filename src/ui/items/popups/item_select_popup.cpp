@@ -28,7 +28,7 @@ void ItemSelectPopup::Open(const std::shared_ptr<Data::SelectBoxItemData>& box,
 }
 
 void ItemSelectPopup::Clear() {
-    ItemList.clear();
+    itemList_.clear();
     _Cells->Clear();
 }
 
@@ -39,14 +39,14 @@ void ItemSelectPopup::AddItemIcon(Data::ITEM_TYPE itemType, int itemIdx, int cou
     portrait->SetTouchEnable(true);
     portrait->SetDragScrollEnable(true);
     portrait->SetCount(count);
-    ItemList[portrait->TableIdx] = portrait;
+    itemList_[portrait->TableIdx] = portrait;
 }
 
 void ItemSelectPopup::ItemTouch(int place) {
     Object* cell = _Cells->Cell(place);
     auto* touched = cell ? cell->GetBelow<ItemPortrait>(true) : nullptr;
     if (!touched) return;
-    for (const auto& [number, portrait] : ItemList)
+    for (const auto& [number, portrait] : itemList_)
         if (portrait) portrait->SetSelectedItem(portrait.get() == touched);
     returnCallback_.selectItemType = touched->ItemType;
     returnCallback_.selectItemIdx = touched->TableIdx;

@@ -34,7 +34,7 @@ private:
     Ref<UILabelLocalize> _Title;
     Ref<CellGrid> _Cells;
     Ref<Object> _TooltipPos;
-    OrderedMap<int, Ref<ItemPortrait>> ItemList;  // by table number
+    OrderedMap<int, Ref<ItemPortrait>> itemList_;  // by table number
     PopupCallbackObj<PopupReturn> callback_;
     PopupReturn returnCallback_;
     bool isListening_ = false;

@@ -111,11 +111,11 @@ void ItemTooltip::Show(TYPE type, std::shared_ptr<Data::ItemDataBase> item, cons
     }
     okCallback_ = std::move(ok);
     hideCallback_ = std::move(hide);
-    ItemData = std::move(item);
+    itemData_ = std::move(item);
     tooltipType_ = type;
     tooltipPivot_ = pivot;
     tooltipPosition_ = spot;
-    Open(PanelsFor(ItemData->GetItemType()), {.type = type, .item = ItemData, .ok = okCallback_});
+    Open(PanelsFor(itemData_->GetItemType()), {.type = type, .item = itemData_, .ok = okCallback_});
 }
 
 void ItemTooltip::Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const Spot& spot, Pivot pivot,
@@ -134,8 +134,8 @@ void ItemTooltip::Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const S
 }
 
 void ItemTooltip::RefreshTooltip() {
-    if (!ItemData) return;
-    Show(tooltipType_, Data::UserData::Instance().GetItem(ItemData->GetUIdx()), tooltipPosition_,
+    if (!itemData_) return;
+    Show(tooltipType_, Data::UserData::Instance().GetItem(itemData_->GetUIdx()), tooltipPosition_,
          tooltipPivot_, ItemCallback(okCallback_), PopupCallback(hideCallback_));
 }
 
@@ -233,7 +233,7 @@ void ItemTooltip::HidePanels() {
 void ItemTooltip::Hide() {
     HidePanels();
     // The callback may show or hide a tooltip itself.
-    ItemData = nullptr;
+    itemData_ = nullptr;
     if (!hideCallback_) return;
     okCallback_ = nullptr;
     std::exchange(hideCallback_, nullptr)();
@@ -272,8 +272,8 @@ void ItemTooltip::Frame() {
     const bool isNew = touch.start != touchedAt_ && touch.start != Vec2(0);
     touchedAt_ = touch.start;
     if (!IsShown()) return;
-    if (isInPlace_ && ItemData && tooltipPosition_.place && !Fills(*tooltipPosition_.place, *_Place))
-        return Show(tooltipType_, ItemData, tooltipPosition_, tooltipPivot_, ItemCallback(okCallback_),
+    if (isInPlace_ && itemData_ && tooltipPosition_.place && !Fills(*tooltipPosition_.place, *_Place))
+        return Show(tooltipType_, itemData_, tooltipPosition_, tooltipPivot_, ItemCallback(okCallback_),
                     PopupCallback(hideCallback_));
     // What fills its place in a window stays until the touch is over: it may well choose the next thing
     // there.

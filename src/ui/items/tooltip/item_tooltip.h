@@ -75,7 +75,7 @@ private:
     Ref<TweenFill> _LongPress;
     Ref<TweenAlpha> _LongPressCircle;
 
-    std::shared_ptr<Data::ItemDataBase> ItemData;
+    std::shared_ptr<Data::ItemDataBase> itemData_;
     TYPE tooltipType_ = TYPE::MAX;
     Pivot tooltipPivot_;
     Spot tooltipPosition_{Vec3(0)};

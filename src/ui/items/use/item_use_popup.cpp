@@ -17,13 +17,13 @@ void ItemUsePopup::Open(ItemRef item, const std::string& title, bool conditionCh
     if (!item) return;
     const int most = conditionCheck ? ItemUse::MostOf(*item) : item->cnt;
     if (most <= 0) return;
-    ItemData = std::move(item);
+    itemData_ = std::move(item);
     callback_ = std::move(callback);
     Popup::Open();
     _Title->SetText(title);
-    _Name->SetText(ItemData->GetName());
+    _Name->SetText(itemData_->GetName());
     SetHint("");
-    _ItemPortrait->SetItemInfo(ItemData);
+    _ItemPortrait->SetItemInfo(itemData_);
     isUsed_ = conditionCheck;
     start_ = 0;
     _ButtonCounter->InitButtonCounter(1, most, {this, &ItemUsePopup::ShowCount});
@@ -38,12 +38,12 @@ void ItemUsePopup::Frame() {
 }
 
 void ItemUsePopup::ShowCount(int count) {
-    if (isUsed_) SetHint(ItemUse::EffectOf(*ItemData, count));
+    if (isUsed_) SetHint(ItemUse::EffectOf(*itemData_, count));
     _Act->SetOff(IsNothing());
 }
 
 int64_t ItemUsePopup::ItemUID() const {
-    return ItemData ? ItemData->UIdx() : 0;
+    return itemData_ ? itemData_->UIdx() : 0;
 }
 int ItemUsePopup::GetItemCount() const {
     return _ButtonCounter->Count;
@@ -66,6 +66,6 @@ void ItemUsePopup::SetHint(const std::string& text) {
 void ItemUsePopup::BtnOk() {
     if (IsNothing()) return Refuse("몇 개 넣을지 정해 주세요.");
     const ItemOpenCallback callback = callback_;
-    callback(ItemData, GetItemCount());
+    callback(itemData_, GetItemCount());
     Close();
 }

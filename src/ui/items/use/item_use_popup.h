@@ -47,7 +47,7 @@ private:
     Ref<ItemPortrait> _ItemPortrait;
     Ref<Label> _Name, _Hint;
     Ref<ButtonCounter> _ButtonCounter;
-    ItemRef ItemData;
+    ItemRef itemData_;
     bool isUsed_ = false;  // not given or cooked
     int start_ = 0;        // of it are in there already
 

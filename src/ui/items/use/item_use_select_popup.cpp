@@ -14,7 +14,7 @@ COMPONENT(ItemUseSelectPopup)
 void ItemUseSelectPopup::Open(ItemRef box, Data::ITEM_TYPE type, int idx, int count, const std::string& title,
                               ItemUseOpenCallback callback) {
     if (!box) return;
-    ItemData = std::move(box);
+    itemData_ = std::move(box);
     itemCount_ = count;
     callback_ = std::move(callback);
     Popup::Open();
@@ -22,7 +22,7 @@ void ItemUseSelectPopup::Open(ItemRef box, Data::ITEM_TYPE type, int idx, int co
     if (const auto row = DataStringConverter::GetTableData<TableDataBase>(type, idx))
         _Content->SetText(Format(DisplayText("선택된 재료는 {0} 입니다."), row->GetName()));
     _ItemPortrait->SetItemInfo(type, idx);
-    _ButtonCounter->InitButtonCounter(1, ItemData->cnt, {this, &ItemUseSelectPopup::ValueChange});
+    _ButtonCounter->InitButtonCounter(1, itemData_->cnt, {this, &ItemUseSelectPopup::ValueChange});
 }
 
 void ItemUseSelectPopup::ValueChange(int boxes) {
@@ -31,6 +31,6 @@ void ItemUseSelectPopup::ValueChange(int boxes) {
 
 void ItemUseSelectPopup::BtnOk() {
     const ItemUseOpenCallback callback = callback_;
-    callback(ItemData, _ItemPortrait->TableIdx, _ButtonCounter->Count);
+    callback(itemData_, _ItemPortrait->TableIdx, _ButtonCounter->Count);
     Close();
 }

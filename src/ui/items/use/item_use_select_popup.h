@@ -34,7 +34,7 @@ private:
     Ref<Label> _Content;
     Ref<ItemPortrait> _ItemPortrait;
     Ref<ButtonCounter> _ButtonCounter;
-    ItemRef ItemData;
+    ItemRef itemData_;
     int itemCount_ = 0;
 
     FIELDS_OF(ItemUseSelectPopup, Popup, _Title, _Content, _ItemPortrait, _ButtonCounter)

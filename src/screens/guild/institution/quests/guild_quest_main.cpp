@@ -48,7 +48,9 @@ void GuildQuestMain::Refresh() {
         TutorialObject::Mark(*daily, "QuestTabsButton");  // it always has a present
 }
 
+// Whoever follows a quest from its details may come back when it is done.
 void GuildQuestMain::Close() {
+    _GuildQuestDetail->Vanish();
     StackWindow::Close();
     ZoneSceneSignals::ShowZoneBase.Raise();
 }

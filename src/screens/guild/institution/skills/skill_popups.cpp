@@ -73,15 +73,15 @@ void SkillPointBuyPopup::Open() {
 }
 
 void SkillPointBuyPopup::ValueChange(int value) {
-    point = GuildSkillRules::PriceOfPoints(Skills(), Player().BuySkillPoint, value);
-    _NeedPoint->ShowPrice(Data::ITEM_TYPE::CONTRIBUTION_POINT, point);
+    point_ = GuildSkillRules::PriceOfPoints(Skills(), Player().BuySkillPoint, value);
+    _NeedPoint->ShowPrice(Data::ITEM_TYPE::CONTRIBUTION_POINT, point_);
 }
 
 void SkillPointBuyPopup::BtnOK() {
-    if (DataStringConverter::MoneyCheckPopup(Data::ITEM_TYPE::CONTRIBUTION_POINT, point)) {
+    if (DataStringConverter::MoneyCheckPopup(Data::ITEM_TYPE::CONTRIBUTION_POINT, point_)) {
         Log::Info("BUY Skill Point :", _Counter->Count);
         HttpManager::SendPost(
-            P_BUY_SKILL_POINT{.buy_cnt = _Counter->Count, .buy_price = ToInt(static_cast<double>(point))},
+            P_BUY_SKILL_POINT{.buy_cnt = _Counter->Count, .buy_price = ToInt(static_cast<double>(point_))},
             LoadingOption::Full);
     }
     Close();

@@ -46,7 +46,7 @@ private:
 
     Ref<PriceLabel> _NeedPoint;
     Ref<ButtonCounter> _Counter;
-    int64_t point = 0;  // the price
+    int64_t point_ = 0;  // the price
 
     FIELDS_OF(SkillPointBuyPopup, Popup, _NeedPoint, _Counter)
     ACTIONS_OF(SkillPointBuyPopup, Popup, BtnOK, BtnClose)

@@ -1,4 +1,4 @@
-#include "app/evening/known_things.h"
+#include "app/restless/known_things.h"
 
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"

@@ -1,4 +1,4 @@
-#include "app/evening/evening.h"
+#include "app/restless/evening.h"
 
 #include <algorithm>
 #include <chrono>
@@ -6,10 +6,10 @@
 #include <iostream>
 #include <mutex>
 
-#include "app/evening/known_things.h"
-#include "app/evening/outings.h"
-#include "app/evening/restless_fingers.h"
-#include "app/evening/tunnels.h"
+#include "app/restless/known_things.h"
+#include "app/restless/outings.h"
+#include "app/restless/restless_fingers.h"
+#include "app/restless/tunnels.h"
 #include "app/tour/stops/stops.h"
 #include "app/tour/tour.h"
 #include "core/build_settings.h"
@@ -40,6 +40,7 @@ constexpr double REAL_STUCK = 20;    // as many real ones: the servers do not pl
 constexpr double BARRED = 40;        // played seconds after which an outing turns back
 constexpr double REAL_BARRED = 0.5;  // the same in real ones
 constexpr long REAL_SILENCE = 2;     // after which a request is given up
+constexpr const char* DEVICE = "device";
 
 struct Weather {
     int requests = 0, refused = 0, late = 0, lost = 0, damaged = 0;
@@ -219,6 +220,7 @@ private:
         const bool isInGame = IsInGame();
         const std::vector<std::string> known = isInGame ? Known() : std::vector<std::string>();
         const std::string player = PacketGlobal::uuid;
+        fs::remove_all(plan_.folder / DEVICE / "bundles");  // a phone that needs room does that
         if (!plan_.player.empty())  // who has signed out or changed the account comes back
             dynamic_cast<LocalAccounts&>(*Services::Get().accounts).SignInAs(plan_.player);
         Restart();
@@ -302,7 +304,7 @@ private:
 
 int Evening::Spend(const Plan& plan) {
     fs::create_directories(plan.folder);
-    const fs::path device = plan.folder / "device";
+    const fs::path device = plan.folder / DEVICE;
     fs::remove_all(device);
     fs::create_directories(device);
     SetDataFolder(device);

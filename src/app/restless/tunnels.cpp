@@ -1,8 +1,9 @@
-#include "app/evening/tunnels.h"
+#include "app/restless/tunnels.h"
 
 #include <ostream>
 
 #include "core/build_settings.h"
+#include "core/sleep/sleep_mode.h"
 
 namespace {
 
@@ -14,15 +15,20 @@ constexpr int LEAST_BETWEEN = 5, MOST_BETWEEN = 40, SHORTEST = 1, LONGEST = 15;
 void Tunnels::Begin(uint64_t seed, double now) {
     source_.seed(seed);
     isOnTheWay_ = true;
+    AwaitNext(now);
+}
+
+void Tunnels::AwaitNext(double now) {
     until_ = now + Roll(LEAST_BETWEEN, MOST_BETWEEN);
+    isMean_ = Roll(0, 1) == 0;
 }
 
 void Tunnels::Pass(double now) {
-    if (!isOnTheWay_ || now < until_) return;
+    const bool isWorstMoment = isMean_ && !isInside_ && SleepMode::isLoading;
+    if (!isOnTheWay_ || (now < until_ && !isWorstMoment)) return;
     if (isInside_) {
         Tell("back");
-        until_ = now + Roll(LEAST_BETWEEN, MOST_BETWEEN);
-        return;
+        return AwaitNext(now);
     }
     constexpr const char* HOW[] = {"silent", "gone"};
     constexpr const char* FOR[] = {"", "", "?/patch", "?/game"};

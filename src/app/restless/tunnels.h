@@ -23,12 +23,14 @@ public:
 
 private:
     int Roll(int least, int most) { return std::uniform_int_distribution(least, most)(source_); }
+    void AwaitNext(double now);
     void Tell(const std::string& line);
 
     std::ostream& trail_;
     std::mt19937_64 source_;
     Http telling_;
     bool isOnTheWay_ = false, isInside_ = false;
+    bool isMean_ = false;  // the next one begins where the game loads, if it does in time
     double until_ = 0;
     int count_ = 0;
 };

@@ -1,4 +1,4 @@
-#include "app/evening/outings.h"
+#include "app/restless/outings.h"
 
 #include <algorithm>
 #include <string>

@@ -1,4 +1,4 @@
-#include "app/evening/restless_fingers.h"
+#include "app/restless/restless_fingers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -168,10 +168,14 @@ void RestlessFingers::LookAround() {
     }
     for (const Collider* body : world.FindAll<Collider>()) {
         if (!body->IsRunning()) continue;
-        const Vec2 place = Player::PlaceOf(body->Owner());
-        if (Screen::World().Contains(place) && !Touch::IsOnWidget(place) &&
-            Collider::At(place) == &body->Owner())
+        // The ground is touched anywhere: whoever stands in its middle would not move.
+        for (const Vec2 place : {Somewhere(), Player::PlaceOf(body->Owner())}) {
+            if (!Screen::World().Contains(place) || Touch::IsOnWidget(place) ||
+                Collider::At(place) != &body->Owner())
+                continue;
             add(body->Owner(), place);
+            break;
+        }
     }
     for (const Label* label : world.FindAll<Label>())
         picture = picture * 31 + std::hash<std::string>{}(label->Text());
