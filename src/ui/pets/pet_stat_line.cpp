@@ -45,7 +45,7 @@ void PetStatLine::Resized() {
 
 void PetStatLine::MakeRoomForName() {
     if (!_Rank) return;
-    constexpr float GAP = 6;
+    constexpr float GAP = 1;
     const bool isNarrow = _Name->FontSize() > Label::SizeOf(Label::Type::Note);
     const float ranks = _Rank->Width() > RANK ? RANGE : RANK;
     const Vec3 total = isNarrow ? _Rank->Owner().Position() - Vec3(ranks + GAP, 0, 0) : totalAt_;

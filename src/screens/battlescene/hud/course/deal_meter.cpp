@@ -38,11 +38,9 @@ void DealMeta::UpdateValue(int best) {
                            values[1], values[2]));
     _Share->Show(values[0], std::max(best, 1));
     // Where the numbers leave no room for a name, the face says it alone.
-    constexpr float GAP = 6, LEAST = 60;
+    constexpr float GAP = 6;
     const float line = _Value->Owner().Position().x - _Name->Owner().Position().x;
-    const float room = line - GAP - _Value->Size().x;
-    _Name->SetSize({std::max(room, LEAST), _Name->Height()});
-    _Name->Owner().SetActive(room >= std::min(LEAST, _Name->Size().x));
+    _Name->Owner().SetActive(_Name->Size().x <= line - GAP - _Value->Size().x);
 }
 
 float DealMeta::LineHeight() const {
