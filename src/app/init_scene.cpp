@@ -61,9 +61,9 @@ void InitScene::Begin() {
 }
 
 Task InitScene::CheckAuth() {
-    const std::string address =
-        BuildSettings::Get().patchServer + (isDebug ? "c_auth_dev.txt" : "c_auth.txt");
-    if (isDebug) Log::Info("Debugging is on, so the start-up file is ", address);
+    const BuildSettings& settings = BuildSettings::Get();
+    const std::string address = settings.patchServer + (settings.isDebug ? "c_auth_dev.txt" : "c_auth.txt");
+    if (settings.isDebug) Log::Info("Debugging is on, so the start-up file is ", address);
     const HttpAnswer answer =
         co_await Http::Get(address, {.timeout = TIME_OUT, .maxBytes = LONGEST_START_FILE});
     std::optional<StartDecision> decision;

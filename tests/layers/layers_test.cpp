@@ -240,6 +240,8 @@ std::vector<std::string> MisspeltIn(std::istream& text) {
         } else if (isFields) {
             fields.insert(std::sregex_token_iterator(line.begin(), line.end(), word), {});
         } else if (begins && isPrivate) {
+            const bool isData = line.find('(') == line.npos || line.find('=') < line.find('(');
+            for (std::string rest; isData && line.ends_with(',') && std::getline(text, rest);) line += rest;
             for (std::string before; before != line;) line = std::regex_replace(before = line, aside, "");
             if (std::regex_match(line, data))
                 members.insert(members.end(), std::sregex_token_iterator(line.begin(), line.end(), member, 1),
@@ -254,9 +256,10 @@ std::vector<std::string> MisspeltIn(std::istream& text) {
 TEST(Names, OfPrivateMembersEndInAnUnderscore) {
     std::istringstream sample(
         "class A : B {\n    int C(int d = 0);\n    struct E {\n        int f;\n    };\n    static int g;\n"
-        "    std::map<int, int> h, i_ = {}, j = 1, k;\n    FIELDS(A, l,\n           k)\n"
+        "    std::map<int, int> h, i_ = {}, j = 1, k;\n    int n_ = 0,\n        o = 0;\n    FIELDS(A, l,\n   "
+        "        k)\n"
         "public:\n    int m;\n};");
-    EXPECT_EQ(MisspeltIn(sample), (std::vector<std::string>{"h", "j"}));
+    EXPECT_EQ(MisspeltIn(sample), (std::vector<std::string>{"h", "j", "o"}));
 
     for (const char* folder : {"src", "sandbox", "tools", "tests"})
         ForEachSource(fs::path(SOURCE_DIR) / folder, [](const fs::path& file, std::istream& text) {

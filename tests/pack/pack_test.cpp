@@ -191,6 +191,8 @@ TEST_F(Packing, TellsEachKindOfSlipWithFileAndLine) {
         {"layouts/Cell.xml", "<EffectBase speed=\"fast\"/>", ":1: unreadable value speed=\"fast\""},
         {"layouts/Cell.xml", "<Object>\n<Use layout=\"Walker\" sprite=\"bax\"/></Object>",
          ":2: no atlas has the sprite \"bax\""},
+        {"layouts/Cell.xml", "<Object>\n<Looker who=\"foxx\"/></Object>",
+         ":2: there is no picture of \"foxx\""},
         {"sounds/knock.txt", "wood attack=1e9\n  x", ":1: attack lies between 0.0001 and 60"},
         {"packaged.json", "{\n\"bundels\": [\"db\"]}", ":2: bundels: there is no such name"},
         {"packaged.json", nullptr, ": nothing says which bundles ship"},

@@ -67,6 +67,22 @@ TEST_F(StartTest, WhereTheServersWantALogThePlayerOpensItAnswersQuestionsAndClos
     EXPECT_FALSE(player->Sees("LogWindow/Lines"));
 }
 
+// Servers of one's own need no c_auth_dev.txt for that.
+TEST_F(StartTest, WhereTheServersWantALogALostFileIsNoDeadEnd) {
+    sandbox.Patch().Change([](StartFile& file) { file.entry.option = {0, 1}; });
+    bool isLost = true;
+    sandbox.Web().SetChance([&](const WebRequest& request) -> std::optional<Trouble> {
+        if (request.path == "/c_auth_dev.txt") return Trouble{.status = 404};
+        const bool isFirst = request.path.starts_with("/patch/real/Android/db_tutorial");
+        return isLost && isFirst ? std::optional(Trouble{.kind = Trouble::Drop}) : std::nullopt;
+    });
+    Launch();
+    ToText("The server cannot be reached");
+    isLost = false;
+    player->Touch("Retry");
+    ToTitle();
+}
+
 TEST_F(StartTest, WithoutServersEveryStartSaysSoUntilATouchTriesAgain) {
     const auto restart = [&] {
         Notices::Show("", "하나");

@@ -128,6 +128,8 @@ private:
                 Refer(element, BundlePart::Atlas, value);
             else if (std::ranges::count(SPRITES, name) > 0)
                 CheckSprites(element, value);
+            else if (name == "who" && field && !IsSomebody(value))
+                Report(element, "there is no picture of \"" + value + '"');
             else if (name == "texture")
                 Refer(element, BundlePart::Texture, value);
         }
@@ -151,6 +153,11 @@ private:
         } catch (const ContentFault& fault) {
             Report(fault.what());
         }
+    }
+
+    // Whoever looks over a sheet of paper, or keeps a shop.
+    bool IsSomebody(const std::string& who) const {
+        return plan_.sprites.contains("look_" + who) || plan_.sprites.contains("keeper_" + who);
     }
 
     void CheckSprites(const Template::Node& element, const std::string& names) {

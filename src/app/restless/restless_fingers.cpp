@@ -12,6 +12,7 @@
 #include "engine/sound/output.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/world/collider.h"
+#include "engine/time/clock.h"
 #include "engine/toolkit/toolkit.h"
 #include "engine/toolkit/touch/fingers.h"
 #include "engine/toolkit/touch/input_field.h"
@@ -313,6 +314,7 @@ void RestlessFingers::PutAway() {
     SoundOutput::SetPaused(true);
     player_.Frame();
     player_.Skip(seconds);
+    Time::SkipAbsence();
     SoundOutput::SetPaused(false);
     Send(Kind::Return);
 }

@@ -39,7 +39,7 @@ void SetScale(float scale);  // counts from the next frame on
 long FrameCount();
 
 // The game was out of sight since the last frame, and stood still: for it, no time has passed. For the
-// window, before the next frame.
+// window, or whoever stands in for it, before the next frame.
 void SkipAbsence();
 
 // For the World alone, which owns the clock.

@@ -16,11 +16,11 @@ struct P_PET_LIST_INFO {
     int lv = 0;
     int64_t exp = 0;
     int STRJ = 0, AGIJ = 0, ITLJ = 0, DEFJ = 0, CONJ = 0;  // growth, 0 to 100
-    // Normal, active and passive skill, each with its two values: thousandths of what the skill's table says,
-    // so 1000 is as it stands there.
+    // Normal, active and passive skill.
     int SKILL1 = 0, SKILL1_ENCHANT = 0;
     int SKILL2 = 0, SKILL2_ENCHANT = 0;
     int SKILL3 = 0, SKILL3_ENCHANT = 0;
+    // The two values of each: thousandths of what the skill's table says, so 1000 is as it stands there.
     int NSV1 = 0, NSV2 = 0;
     int ASV1 = 0, ASV2 = 0;
     int PSV1 = 0, PSV2 = 0;
