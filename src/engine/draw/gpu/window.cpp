@@ -121,8 +121,10 @@ struct Window::System {
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && !offscreen) Measure();
                 isUncovered = true;  // or moved, or whatever: another picture does no harm
                 if (event.window.event == SDL_WINDOWEVENT_HIDDEN ||
-                    event.window.event == SDL_WINDOWEVENT_MINIMIZED)
+                    event.window.event == SDL_WINDOWEVENT_MINIMIZED) {
                     isHidden = true;
+                    LetGo();
+                }
                 if (event.window.event == SDL_WINDOWEVENT_SHOWN ||
                     event.window.event == SDL_WINDOWEVENT_RESTORED)
                     ComeBack();
