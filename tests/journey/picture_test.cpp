@@ -11,8 +11,8 @@ namespace {
 class PictureTest : public JourneyTest {
 protected:
     PictureTest() {
-        KeepDriverLoaded();
         window = Window::Open({.offscreen = true});
+        KeepDriverLoaded();
     }
     ~PictureTest() override {
         client = nullptr;

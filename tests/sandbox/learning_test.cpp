@@ -185,7 +185,7 @@ TEST_F(Beaten, WhoeverHasGrownUpHoldsNobodyBack) {
     end.battleKey =
         player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{LAST, BattleType::Capture}).battle_key;
     player.Ask<P_GAME_BATTLE_END_RESULT>(end);
-    const P_PET_LIST_INFO& young = player.Account().pets.back();
+    const P_PET_LIST_INFO young = player.Account().pets.back();
     const auto taught =
         player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(P_GAME_PET_LEVEL_UP{{{young.idx, young.sidx, 1, 3}}});
     EXPECT_GT(taught.pets_info.front().lv, YOUNG + 2);

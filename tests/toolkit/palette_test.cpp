@@ -31,7 +31,7 @@ float Contrast(const Color& one, const Color& other) {
     auto brightness = [](const Color& color) {
         return glm::dot(Linear(color), Vec3(0.2126f, 0.7152f, 0.0722f));
     };
-    const auto [dark, bright] = std::minmax(brightness(one), brightness(other));
+    const auto [dark, bright] = std::minmax({brightness(one), brightness(other)});
     return (bright + 0.05f) / (dark + 0.05f);
 }
 

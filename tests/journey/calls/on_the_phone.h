@@ -11,8 +11,8 @@
 class OnThePhone : public JourneyTest {
 protected:
     OnThePhone() {
-        KeepDriverLoaded();
         window_ = Window::Open({.offscreen = true});
+        KeepDriverLoaded();
     }
     ~OnThePhone() override {
         client = nullptr;
