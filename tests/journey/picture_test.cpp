@@ -1,24 +1,11 @@
 // The game in a window, while the system does what phones do.
-#include "tests/support/picture.h"
-
-#include <SDL2/SDL.h>
-
 #include "app/tour/battles.h"
-#include "tests/support/journey/journey.h"
+#include "tests/support/journey/window_journey.h"
 
 namespace {
 
-class PictureTest : public JourneyTest {
+class PictureTest : public WindowJourney {
 protected:
-    PictureTest() {
-        window = Window::Open({.offscreen = true});
-        KeepDriverLoaded();
-    }
-    ~PictureTest() override {
-        client = nullptr;
-        window = nullptr;
-    }
-
     // What the player sees now, with every picture in it.
     Image Take() {
         window->Draw();
@@ -31,9 +18,7 @@ protected:
         SDL_Window* system = SDL_GL_GetCurrentWindow();
         SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
         SDL_GL_CreateContext(system);
-        SDL_Event event{.type = SDL_RENDER_DEVICE_RESET};
-        SDL_PushEvent(&event);
-        window->Update();
+        Tell({.type = SDL_RENDER_DEVICE_RESET});
     }
     void ComeBackIn(const char* place) {
         client->Pass(2);
@@ -42,8 +27,6 @@ protected:
         const Image after = window->GetRenderer().Picture();
         EXPECT_TRUE(before.pixels == after.pixels) << place;
     }
-
-    std::unique_ptr<Window> window;
 };
 
 }  // namespace

@@ -1,19 +1,12 @@
 #pragma once
 
-#include <SDL2/SDL.h>
-
 #include "engine/draw/screen.h"
 #include "engine/time/uptime_clock.h"
-#include "tests/support/journey/journey.h"
-#include "tests/support/picture.h"
+#include "tests/support/journey/window_journey.h"
 
 // A player whose phone rings while the game runs in its window.
-class OnThePhone : public JourneyTest {
+class OnThePhone : public WindowJourney {
 protected:
-    OnThePhone() {
-        window_ = Window::Open({.offscreen = true});
-        KeepDriverLoaded();
-    }
     ~OnThePhone() override {
         client = nullptr;
         UptimeClock::skipped = {};
@@ -41,12 +34,4 @@ protected:
     void AwaitRest() {
         client->Until("rest", [&] { return !ResMgr::IsHurried() && !client->Sees("Curtain/Cover"); });
     }
-
-private:
-    void Tell(SDL_Event event) {
-        SDL_PushEvent(&event);
-        window_->Update();
-    }
-
-    std::unique_ptr<Window> window_;
 };
