@@ -50,10 +50,10 @@ template <class... Parts>
 void Error(const Parts&... parts) {
     Write(LogLevel::Error, {Part(parts)...});
 }
-// An error that the client gets over by itself.
+// An error that the client may get over by itself.
 template <class... Parts>
-void Mended(const Parts&... parts) {
-    Write(LogLevel::Error, {Part(parts)...}, true);
+void Failure(bool isMended, const Parts&... parts) {
+    Write(LogLevel::Error, {Part(parts)...}, isMended);
 }
 // An error with the place it came from.
 void Fault(std::string text, std::string trace);

@@ -129,10 +129,7 @@ Task HttpManager::Send() {
     // A page in the place of an answer could hide secrets anywhere, so only its size is told.
     const std::string fault =
         answer.Ok() ? std::to_string(answer.body.size()) + " bytes that are no answer" : answer.errorText;
-    if (isSilent || question_)
-        Log::Mended(answer.code, " - ", asked, fault);
-    else
-        Log::Error(answer.code, " - ", asked, fault);
+    Log::Failure(isSilent || question_, answer.code, " - ", asked, fault);
 
     if (failures <= AUTO_RETRY_COUNT) {
         co_await BeforeNextAttempt(failures);

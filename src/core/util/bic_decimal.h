@@ -31,7 +31,7 @@ public:
 private:
     static BicDecimal Of(double value);
 
-    double value_ = 0;  // the number divided by 1000^_group
+    double value_ = 0;  // the number divided by 1000^group_
     int exponent_ = 0;
     int group_ = 0;
 };

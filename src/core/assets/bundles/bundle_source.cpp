@@ -107,10 +107,8 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
             isFinal = answer.IsMissing() && manifests.IsRenewed();
         }
         const bool isSilent = ++failures < LOAD_ATTEMPTS && answer.error != HttpError::TimedOut;
-        if (isSilent || question || IsSpare(name))
-            Log::Mended("NetworkError - url: ", address, "   code: ", answer.code, " - ", error);
-        else
-            Log::Error("NetworkError - url: ", address, "   code: ", answer.code, " - ", error);
+        Log::Failure(isSilent || question || IsSpare(name), "NetworkError - url: ", address,
+                     "   code: ", answer.code, " - ", error);
         if (answer.error == HttpError::Address) {
             PushFault("Bundle address - " + address);
             co_return;

@@ -144,8 +144,8 @@ Task FullDownload::Download(bool canFollowLater) {
 
 // New files may have come since the player was asked. Or it is not the asset server that answers.
 Task FullDownload::RenewHashes() {
-    const Manifests& manifests = manager_.GetManifests();
-    co_await manager_.GetManifests().Renew();
+    Manifests& manifests = manager_.GetManifests();
+    co_await manifests.Renew();
     for (AllDownloadData& bundle : _AllDownloadList)
         if (const std::string renewed = manifests.HashOf(bundle.bundleName); !renewed.empty())
             bundle.hash = renewed;

@@ -71,10 +71,7 @@ Task Manifests::Fetch() {
                 co_return;
             }
         }
-        if (server_ || question)
-            Log::Mended(answer.code, " - ", error, " - ", address);
-        else
-            Log::Error(answer.code, " - ", error, " - ", address);
+        Log::Failure(server_ || question, answer.code, " - ", error, " - ", address);
         if (server_) co_return;  // the one at hand serves on
         if (failures < MANIFEST_ATTEMPTS && answer.error != HttpError::TimedOut)
             co_await BeforeNextAttempt(failures);
