@@ -22,10 +22,14 @@ P_ITEM_EQUIP_LIST_RESULT ListEquipment(GameVisit& visit, const P_ITEM_EQUIP_LIST
 }
 
 P_ITEM_STACK_LIST_RESULT ListStacks(GameVisit& visit, const P_ITEM_STACK_LIST& ask) {
+    const auto isAsked = [&](const std::string& kind) {
+        return std::ranges::count(ask.stack_lists, kind) > 0;
+    };
     std::vector<StackItem> stacks;
     std::ranges::copy_if(visit.me.bag.stack, std::back_inserter(stacks), [&](const StackItem& stack) {
-        return std::ranges::count(ask.stack_lists, std::to_string(stack.GetItemTypeToSidx())) > 0;
+        return isAsked(std::to_string(stack.GetItemTypeToSidx()));
     });
+    std::erase_if(visit.me.changedKinds, isAsked);
     return {stacks};
 }
 

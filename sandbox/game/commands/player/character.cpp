@@ -31,8 +31,7 @@ P_SERVER_TIME_RESULT GetTime(GameVisit& visit, const P_SERVER_TIME&) {
 }
 
 P_USER_CHECK_DAILY_RESULT CheckDay(GameVisit& visit, const P_USER_CHECK_DAILY&) {
-    return {.action_point = visit.me.user.action_point,
-            .stack_lists = std::exchange(visit.me.changedKinds, {})};
+    return {.action_point = visit.me.user.action_point, .stack_lists = visit.me.changedKinds};
 }
 
 P_USER_SET_STAT_RESULT SetStats(GameVisit& visit, const P_USER_SET_STAT& ask) {

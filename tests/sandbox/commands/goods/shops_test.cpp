@@ -103,6 +103,7 @@ TEST_F(CommandTest, PassesAndGrowthPacksPayByAndBy) {
     auto mails = [&] { return player.Account().mails.size(); };
     size_t before = mails();
     sandbox.Game().MoveClock(86400);
+    player.Ask<P_USER_CHECK_DAILY_RESULT>(P_USER_CHECK_DAILY());  // which may get lost
     const auto changed = player.Ask<P_USER_CHECK_DAILY_RESULT>(P_USER_CHECK_DAILY()).stack_lists.value();
     EXPECT_EQ(player.Ask<P_ITEM_STACK_LIST_RESULT>(P_ITEM_STACK_LIST{changed}).list->front().cnt, 27);
     EXPECT_EQ(mails(), before + 1);
