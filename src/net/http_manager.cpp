@@ -24,6 +24,20 @@ namespace {
 
 constexpr int64_t LARGEST_ANSWER = 32 << 20;
 
+// Nobody waits for it, and it may come later than what is asked after it. A team may not: an older one would
+// take the place of a newer.
+bool IsNews(const SendData& each) {
+    return each.info && each.loadingOption == LoadingOption::None && !each.callback &&
+           each.info->cmd != HttpProtocol::P_SET_PET_DECK;
+}
+
+// Once news has failed, all else goes first: perhaps only it cannot be answered.
+enum class Turn { Player, News, FailedNews };
+Turn TurnOf(const SendData& each) {
+    if (!IsNews(each)) return Turn::Player;
+    return each.hasGoneOut ? Turn::FailedNews : Turn::News;
+}
+
 }  // namespace
 
 void HttpManager::Created() {
@@ -33,7 +47,7 @@ void HttpManager::Created() {
 
 void HttpManager::SendPost(SendData data) {
     HttpManager* queue = Instance();
-    if (!queue || queue->WillAsk(data)) return;
+    if (!queue || queue->IsAsked(data)) return;
     if (data.info) data.info->packet_idx = queue->packetNumber_;
     ++queue->packetNumber_;
     // Also while it waits for its turn: nobody shall ask for the same again, or wonder.
@@ -62,15 +76,16 @@ void HttpManager::AfterFrame() {
     }
 }
 
-// The same news waits already, and has not gone out yet: its answer will be as new.
-bool HttpManager::WillAsk(const SendData& news) const {
-    const auto isPlain = [](const SendData& each) {
-        return each.info && each.loadingOption == LoadingOption::None && !each.callback && !each.refusal;
+// The same news waits already: its answer will be as new. One that has gone out in vain makes room, since the
+// servers may still have their first answer to it.
+bool HttpManager::IsAsked(const SendData& news) {
+    if (!IsNews(news) || news.refusal) return false;
+    const auto isSame = [&news](const SendData& each) {
+        return IsNews(each) && !each.refusal && each.info->cmd == news.info->cmd &&
+               each.info->info == news.info->info;
     };
-    return isPlain(news) && std::ranges::any_of(sendQueue_, [&](const SendData& each) {
-               return isPlain(each) && !each.hasGoneOut && each.info->cmd == news.info->cmd &&
-                      each.info->info == news.info->info;
-           });
+    std::erase_if(sendQueue_, [&](const SendData& each) { return each.hasGoneOut && isSame(each); });
+    return std::ranges::any_of(sendQueue_, isSame);
 }
 
 bool HttpManager::IsWanted() const {
@@ -88,6 +103,8 @@ bool HttpManager::LetsNewsWait() {
 
 void HttpManager::StartNext() {
     if (httpStatus_ != HTTP_STATUS::NONE || nowSendData_ || sendQueue_.empty()) return;
+    if (std::ranges::count(sendQueue_, Turn::FailedNews, &TurnOf) > 0)
+        std::ranges::stable_sort(sendQueue_, {}, &TurnOf);
     SendData next = std::move(sendQueue_.front());
     sendQueue_.pop_front();
     if (next.info) {
@@ -122,17 +139,19 @@ Task HttpManager::Send() {
     const std::string asked = std::string(EnumName(sent.info->cmd)) + " to " + GetGameServerURL() + ": ";
     // The same envelope goes out again, so that the server can tell it from a new request.
     const int failures = ++sent.retryCount;
+    const bool isNews = IsNews(sent);
     sent.hasGoneOut = true;
     sendQueue_.push_front(std::move(sent));
     httpStatus_ = HTTP_STATUS::ERROR;
-    const bool isSilent = failures <= AUTO_RETRY_COUNT || !IsWanted();
+    const bool isSilent = isNews || failures <= AUTO_RETRY_COUNT || !IsWanted();
     // A page in the place of an answer could hide secrets anywhere, so only its size is told.
     const std::string fault =
         answer.Ok() ? std::to_string(answer.body.size()) + " bytes that are no answer" : answer.errorText;
     Log::Failure(isSilent || question_, answer.code, " - ", asked, fault);
 
     if (failures <= AUTO_RETRY_COUNT) {
-        co_await BeforeNextAttempt(failures);
+        const WaitUntil moment = BeforeNextAttempt(failures);
+        co_await WaitUntil{[&] { return moment.isOver() || (isNews && IsWanted()); }};
     } else if (isSilent) {
         sendQueue_.front().retryCount = 0;
         toNews_ = NEWS_TIME;

@@ -42,8 +42,9 @@ struct RecvData {
 // in the order of sending. A request that fails, or is answered by somebody else, is sent again by itself,
 // word for word, which the server answers as it did the first time; after a few times the player is asked.
 // What the game asks by itself, without a loading option, is news that nobody waits for: while there is
-// nothing else, nobody is bothered with it. Whoever comes back to the game is there before a phone's network,
-// and such news waits for it. Two polls keep the player's daily state and the cook buff fresh.
+// nothing else, nobody is bothered with it, and once it has failed the player's own requests go first.
+// Whoever comes back to the game is there before a phone's network, and such news waits for it. Two polls
+// keep the player's daily state and the cook buff fresh.
 //
 //     HttpManager::SendPost(P_USER_STAT_RESET(), LoadingOption::Full);
 //     HttpManager::SendPost(P_PET_LOCK{.pet_idx = uid, .LOCK = LOCK_TYPE::LOCK}, LoadingOption::Small,
@@ -88,7 +89,7 @@ private:
     // Something waits that the player wants to know, or a barrier.
     bool IsWanted() const;
     bool LetsNewsWait();
-    bool WillAsk(const SendData& news) const;
+    bool IsAsked(const SendData& news);
     void StartNext();
     Task Send();
 

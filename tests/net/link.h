@@ -34,12 +34,12 @@ protected:
     void Frame(double seconds = 0.016) { StepOnce(seconds); }
     // Frames go on until that has come about.
     template <class Condition>
-    testing::AssertionResult Until(Condition isMet) {
+    testing::AssertionResult Until(Condition isMet, double step = 0.016) {
         auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
         while (!isMet()) {
             if (std::chrono::steady_clock::now() > end)
                 return testing::AssertionFailure() << "never came about";
-            Frame();
+            Frame(step);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         return testing::AssertionSuccess();

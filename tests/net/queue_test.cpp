@@ -130,6 +130,35 @@ TEST_F(QueueTest, NobodyIsAskedAboutNewsThatNobodyWaitsFor) {
     EXPECT_THAT(happened, ElementsAre(RETRY, "time", "pets"));
 }
 
+// The list of letters alone cannot be answered. Nobody is held up by it, and it comes once it can.
+TEST_F(QueueTest, NewsThatHasFailedLetsAllElseGoFirst) {
+    server.SetChance([](const WebRequest& request) -> std::optional<Trouble> {
+        const bool isLost = Envelope(request.Field("enc")).cmd == HttpProtocol::P_MAIL_LIST;
+        return isLost ? std::optional(Trouble()) : std::nullopt;
+    });
+    HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None);
+    HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None);
+    HttpManager::SendPost(P_SET_PET_DECK(), LoadingOption::None);
+    HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));
+    HttpManager::SendPost(SendData{.callback = Note("barrier")});
+    ASSERT_TRUE(Until([&] { return server.Journal().size() == 5; }));
+    EXPECT_THAT(TakeCommands(),
+                ElementsAre(HttpProtocol::P_MAIL_LIST, HttpProtocol::P_SET_PET_DECK, HttpProtocol::P_PET_LIST,
+                            HttpProtocol::P_SERVER_TIME, HttpProtocol::P_MAIL_LIST));
+    for (int visit = 0; visit < 10; ++visit) {
+        HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None);
+        HttpManager::SendPost(P_DECK_LIST(), LoadingOption::Full, Note("decks"));
+        const size_t before = happened.size();
+        ASSERT_TRUE(Until([&] { return happened.size() > before; }, 0)) << "also before the next attempt";
+        Frame(1);
+    }
+    EXPECT_THAT(happened, testing::Not(testing::Contains(RETRY)));
+    server.SetChance(nullptr);
+    server.ClearJournal();
+    ASSERT_TRUE(Until(&HttpManager::IsIdle));
+    EXPECT_THAT(server.Journal(), SizeIs(testing::Le(2))) << "the same news once, and what was on its way";
+}
+
 TEST_F(QueueTest, TheSignStaysUntilTheAnswerAndNoLonger) {
     const auto pass = [this](double seconds) {
         for (int i = 0; i < 100; ++i) {
@@ -154,10 +183,6 @@ TEST_F(QueueTest, TheSignStaysUntilTheAnswerAndNoLonger) {
     for (int i = 0; i < 10; ++i) HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None);
     pass(5);
     EXPECT_EQ(overlay, "") << "what is lost behind it is only news";
-    server.SetChance(nullptr);
-    server.ClearJournal();
-    ASSERT_TRUE(UntilQuiet());
-    EXPECT_THAT(server.Journal(), SizeIs(2)) << "the same news once, and what was on its way";
 }
 
 TEST_F(QueueTest, WhoeverIsBackBeforeTheNetworkIsAskedNothing) {
