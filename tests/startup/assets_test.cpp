@@ -6,6 +6,7 @@
 #include "engine/files/files.h"
 #include "engine/files/saved_files.h"
 #include "engine/toolkit/widget/label.h"
+#include "net/http_manager.h"
 #include "tests/startup/client.h"
 #include "ui/pieces/stage/model_stage.h"
 
@@ -82,6 +83,21 @@ TEST_F(AssetsTest, NeededRequestsLeaveTheOverlayOfOthersAlone) {
     ToAnswers(2);
     player->Pass(0.2);
     EXPECT_TRUE(isCovered()) << "a game request is still under way";
+}
+
+TEST_F(AssetsTest, WhoeverWaitsForAFileIsToldSoWhateverIsAnsweredMeanwhile) {
+    Asker& asker = Object::Make("Asker").Add<Asker>();
+    auto isCovered = [&] { return player->Sees("LoadingFullScreen"); };
+    sandbox.Web().Expect({.kind = Trouble::Silence, .path = PETS});
+    Ask({golem}, asker, true);
+    player->Until("the overlay", isCovered);
+    HttpManager::SendPost(SendData{});
+    player->Pass(0.2);
+    EXPECT_TRUE(isCovered());
+    sandbox.Web().ForgetTroubles();
+    ToAnswers(1);
+    player->Frame();
+    EXPECT_FALSE(isCovered());
 }
 
 TEST_F(AssetsTest, NobodyWaitsForWhatTheGameCanDoWithout) {

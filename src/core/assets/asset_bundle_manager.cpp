@@ -127,7 +127,7 @@ void AssetBundleManager::AfterFrame() {
         spareStack_.pop_back();
         if (newest.callback) BeginSpare(std::move(newest));
     }
-    if (sideTask_.IsRunning()) return;
+    if (sideTask_.IsRunning()) return KeepSideOverlay();
     HideSideOverlay();  // a task that broke off has left it
     if (!loadAssetStack_.empty()) {
         SideRequest request = std::move(loadAssetStack_.front());
@@ -289,6 +289,13 @@ Task AssetBundleManager::LoadOnTheSide(SideRequest request) {
     if (!request.isSpare) HideSideOverlay();
     *request.loaded = std::move(*run->target);
     request.callback(run->failed);
+}
+
+// The answer to a game request takes away every overlay, also one that is shown in the same frame. So this
+// one comes back in the next.
+void AssetBundleManager::KeepSideOverlay() {
+    const bool isGone = sideOverlay_ != 0 && Notices::overlay == 0;
+    if (std::exchange(isOverlayGone_, isGone) && isGone) sideOverlay_ = Notices::ShowLoading(true, false);
 }
 
 // Only its own, not that of a game request.

@@ -101,6 +101,7 @@ private:
     Task LoadOnTheSide(SideRequest request);
     void BeginSpare(SideRequest request);
     bool IsSpareAwaited() const;
+    void KeepSideOverlay();
     void HideSideOverlay();
     void LiftCurtain();
     const Asset* Find(const std::string& name, AssetKind kind, bool isShowError);
@@ -127,6 +128,7 @@ private:
     std::vector<SideRequest> spareStack_;
     std::vector<Spare> spares_;
     int sideOverlay_ = 0;
+    bool isOverlayGone_ = false;  // since the last frame
 };
 
 template <class T>
