@@ -98,13 +98,17 @@ TEST_F(LostFilesTest, AfterALongSilenceThePlayerIsAskedAtOnce) {
     player->Touch(OK);
     ToScene("Lobby");
 
-    // A part of the size would be no answer to how much there is.
-    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 100, .path = Path("pets/")});
-    AssetBundleManager::Instance()->LoadScene("zinclude/alldownload", "AllDownload");
-    ToScene("AllDownload");
-    while (World::Current().ActiveScene() == "AllDownload") {
-        EXPECT_FALSE(IsShown("MB") || IsShown("완료 되었습니다."));
-        player->Frame();
+    // A part of the size would be no answer to how much there is. Nor has all come where the servers are
+    // busy.
+    for (const Trouble::Kind kind : {Trouble::Delay, Trouble::Refuse}) {
+        sandbox.Web().Expect({.kind = kind, .count = Trouble::ALWAYS, .seconds = 100, .path = Path("pets/")});
+        AssetBundleManager::Instance()->LoadScene("zinclude/alldownload", "AllDownload");
+        ToScene("AllDownload");
+        while (World::Current().ActiveScene() == "AllDownload") {
+            ASSERT_FALSE(IsShown("MB") || IsShown("완료 되었습니다."));
+            player->Frame();
+        }
+        ToTitle();
+        sandbox.Web().ForgetTroubles();
     }
-    ToTitle();
 }

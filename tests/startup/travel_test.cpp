@@ -216,3 +216,19 @@ TEST_F(TravelTest, AFullDownloadGoesOnWhereItBroke) {
     ToDownloads();
     ToScene("Loading");  // nothing is left to fetch
 }
+
+// Whoever has started it puts the phone aside.
+TEST_F(TravelTest, AFullDownloadGoesOnByItselfAfterAGap) {
+    Launch();
+    ToTitle();
+    ToDownloads();
+    ToText("MB");
+    sandbox.Web().Expect({.kind = Trouble::Cut, .count = 3, .path = "/patch/real/Android/tutorialimage"});
+    player->Touch(OK);
+    player->staysAwake = false;  // nobody is there
+    ToText("재시도 하시겠습니까?");
+    ToScene("Loading");
+    ToTitle();
+    ToDownloads();
+    ToScene("Loading");  // nothing is left to fetch
+}

@@ -67,7 +67,7 @@ Task FullDownload::Check(AssetResult callback) {
         while (!underWay.front().IsDone()) co_await NextFrame();
         const HttpAnswer& answer = underWay.front().Answer();
         if (answer.Ok()) allDownloadSize += ContentLength(answer);
-        followsLater = !answer.Ok() && answer.error != HttpError::Status;  // lost
+        followsLater = !answer.Ok() && !answer.IsMissing();  // lost
         if (followsLater) break;
         underWay.pop_front();
     }

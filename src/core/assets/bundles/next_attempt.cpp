@@ -1,5 +1,6 @@
 #include "core/assets/bundles/next_attempt.h"
 
+#include "core/assets/asset_bundle_manager.h"
 #include "core/at_restart.h"
 #include "core/notices.h"
 #include "core/res_mgr.h"
@@ -29,7 +30,10 @@ public:
         const bool isTouched = Touch::Current().isDown || Input::WasHeard(InputEvent::Kind::Release);
         const double now = Time::UnscaledSinceStart();
         if (isTouched) undisturbedSince_ = now;
-        const bool isUnattended = SleepMode::isSleepMode || (isPlayingByItself && isPlayingByItself());
+        // Whoever has started the full download puts the phone aside.
+        const auto* assets = AssetBundleManager::Current();
+        const bool isUnattended = SleepMode::isSleepMode || (isPlayingByItself && isPlayingByItself()) ||
+                                  (assets && assets->allDownloadStep == AllDownloadStep::Download);
         if (!isUnattended || now - undisturbedSince_ < UNATTENDED_TIME) return;
         undisturbedSince_ = now;
         ++attempts_;
