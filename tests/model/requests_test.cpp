@@ -12,6 +12,7 @@ TEST_F(LinkTest, TheModelReportsLevelsAndSavesDecks) {
     Data::UserData& user = Data::UserData::Instance();
     user.summonerData->exp = 50;
     user.CheckLevelUp();
+    user.CheckLevelUp();  // the answer has still named the old level
 
     P_DECK_LIST_INFO tab{.type = 1, .deck = 5, .guildSkillNum = 7};
     tab.S1E = 1, tab.S1P = 11;

@@ -147,11 +147,12 @@ void UserData::SetBattleDeck(std::string tab, std::shared_ptr<DeckSlots> slots) 
     battleDeckTab = std::move(tab);
 }
 
-void UserData::CheckLevelUp() const {
+void UserData::CheckLevelUp() {
     const int passed = PassedLevel();
-    if (passed == 0) return;
+    // Servers that count otherwise answer with the old level, which brings us here again.
+    if (passed == 0 || std::exchange(reportedLevel_, passed) == passed) return;
     const P_USER_LEVEL_UP request{.curLevel = summonerData->level, .nowLevel = passed};
-    HttpManager::SendPost(request, LoadingOption::Small);
+    HttpManager::SendPost(request, LoadingOption::Small, {}, [] { Instance().reportedLevel_ = 0; });
 }
 
 int UserData::PassedLevel() const {

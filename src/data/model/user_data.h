@@ -148,7 +148,7 @@ public:
 
     // ---- Limits ------------------------------------------------------------------------------------
     // Tells the server when the experience has passed the summoner's level.
-    void CheckLevelUp() const;
+    void CheckLevelUp();
     // The level that the experience has passed; 0 when there is nothing to tell.
     int PassedLevel() const;
     // What the player has of a currency.
@@ -220,6 +220,8 @@ private:
     void ReplaceWorn(const std::shared_ptr<ItemDataBase>& old, const std::shared_ptr<ItemDataBase>& now);
     // The summoner fights in the first set, everywhere.
     void DressSummoner();
+
+    int reportedLevel_ = 0;
 };
 
 }  // namespace Data

@@ -311,6 +311,10 @@ TEST_F(Teams, WhoeverClosesTheGameInTheWindowFindsTheNewTeam) {
 TEST_F(Teams, WhoeverLeavesTheWindowInATunnelHearsThatHisTeamIsNotSavedYet) {
     OpenByMenu();
     sandbox.Web().Expect({.count = 1000, .path = "/game"});
+    Touch("TopBack");
+    client->Pass(20);
+    EXPECT_FALSE(client->Sees("PopupOkCancel")) << "nothing has changed";
+    OpenByMenu();
     Put(2, 9);
     client->Pass(20);
     EXPECT_FALSE(client->Sees("PopupOkCancel")) << "nobody waits for it";
@@ -365,6 +369,18 @@ TEST_F(Teams, PetsThatLeftMakeRoom) {
     Touch("TopBack");
     EXPECT_EQ(SavedTeam("capture", "deck1"), Team("capture", "deck1"));
     EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_DECK), 1u);
+}
+
+// A newer list of pets may bring them back.
+TEST_F(Teams, ServersThatNameNoPetsEmptyNoTeam) {
+    const Places team = Team("capture", "deck1");
+    Data::UserData::Instance()._PetList.clear();
+    OpenByMenu();
+    Touch("deck2");
+    Touch("TopBack");
+    client->Pass(3);
+    EXPECT_EQ(Team("capture", "deck1"), team);
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_DECK), 0u);
 }
 
 TEST_F(Teams, APetThatIsHeldTellsAboutItself) {

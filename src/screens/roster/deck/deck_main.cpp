@@ -221,7 +221,9 @@ void DeckMain::ShowTab() {
         Log::Error("Deck is null!!");
         return _Arrangement->Clear();
     }
-    if (Decks::CleanUp(*tab, UserData::Instance()._PetList)) Edited();
+    // Servers that name no pet at all are in trouble, and the team is still there tomorrow.
+    const auto& pets = UserData::Instance()._PetList;
+    if (!pets.empty() && Decks::CleanUp(*tab, pets)) Edited();
     const DropDown::Choice* skill = _AreaSkill->Find(tab->areaSkillIdx);
     if (!skill || !skill->whyNot.empty()) {
         tab->areaSkillIdx = 0;
