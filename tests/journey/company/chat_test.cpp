@@ -41,7 +41,8 @@ TEST_F(Chat, TheNextLineAsksForAnAddressThatWasRefused) {
     Start("veteran");
     Return();
     Answer();
-    EXPECT_FALSE(IsThere());
+    Agree();
+    EXPECT_FALSE(IsThere()) << "one message is enough, whatever the town asks for";
     Doors::Enter("Chat");
     client->Write("Say", "안녕하세요!");
     client->Until("the chat", &IsThere);

@@ -89,7 +89,8 @@ void LobbyScene::Started() {
     HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None);
     if (uiMode == UIMode::Basic && areGoodsUnsure.Take())
         HttpManager::SendPost(P_USER_ASSET_INFO(), LoadingOption::None);
-    WebSocketManager::Instance()->Reaches();
+    // An address that was refused is asked for by whoever has something to say.
+    if (!Data::GlobalData::Instance()->ChattingServerURL.empty()) WebSocketManager::Instance()->Reaches();
 }
 
 void LobbyScene::Frame() {
