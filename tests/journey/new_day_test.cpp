@@ -253,6 +253,16 @@ TEST_F(Midnight, WhatTheNightHasBroughtIsKnownAtTheReturn) {
     }
 }
 
+// The order went out before the night, and its first answer was lost.
+TEST_F(Midnight, TheDishOfALateAnswerHasItsRealTimeAfterTheReturn) {
+    DateTime& end = Data::GlobalData::Instance()->cookBuffInfo.endTime;
+    const DateTime real = end;
+    end = end + TimeSpan(40 * MINUTE);
+    Return();
+    Settle();
+    EXPECT_NEAR((end - real).TotalSeconds(), 0, 5);
+}
+
 // The server counts how long the player has been there, and not an hour in a pocket.
 TEST_F(Midnight, TheTimeInTheGameIsAskedForAtEachReturn) {
     auto comeBackAfter = [this](int64_t seconds) {

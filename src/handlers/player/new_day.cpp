@@ -91,11 +91,13 @@ void NewDay::Frame() {
     if ((areNew_ || isStayDue_) && IsCalm()) AskForPresents();
 }
 
-// Energy, tickets, passes and letters have come in the meantime.
+// Energy, tickets, passes and letters have come in the meantime. And an order for a dish whose first answer
+// was lost is answered with the time that the dish had then.
 void NewDay::CatchUp() {
     isBack_ = false;
     HttpManager::Instance()->SendCheckDaily();
     HttpManager::SendPost(P_ITEM_CALCUL_FOODFULL(), LoadingOption::None);
+    HttpManager::SendPost(P_GET_BUFF_INFO(), LoadingOption::None);
     askedFor_ = Global().GetServerTime().Date();  // by the poll
 }
 

@@ -140,6 +140,17 @@ TEST_F(HatchingAltar, HatchesAMoonstoneInItsOwnTime) {
     EXPECT_EQ(CountOf(HttpProtocol::P_SET_HATCHER_COMPLETE), 1u);
 }
 
+TEST_F(HatchingAltar, OpensInSightOfWhoeverWaitsAlsoWithoutARowForItsMoonstone) {
+    HatchSlotData& nest = *UserData::Instance()._HatchSlotList[1];
+    ASSERT_EQ(nest.SlotState, SLOT_STATE::HATCHING);
+    nest.HatchingStoneIdx = 1;
+    Touch("TopBack");
+    Touch("HatchAltar");
+    client->See("HatchAltarMain");
+    nest.HatchTime = DateTime();
+    client->Until("the end of its time", [] { return StateOf(2) == SLOT_STATE::COMPLETE; });
+}
+
 TEST_F(HatchingAltar, HatchesAtOnceForTicketsOrMoney) {
     const size_t before = Pets();
     ChooseStone("WithTickets");

@@ -72,9 +72,9 @@ void HatchAltarSlotIng::Open(const std::shared_ptr<HatchSlotData>& slot, Complet
     slotData_ = slot;
     completeCallback_ = std::move(complete);
     const auto stone = Hatching::StoneOf(slot->HatchingStoneIdx);
-    if (!stone) return;
     ShowStone(_Stone, slot->HatchingStoneIdx);
-    SetText(_HachingPetName, Format("{0} {1}", DisplayText(stone->GetName()), DisplayText("부화중")));
+    const std::string name = stone ? stone->GetName() : "";
+    SetText(_HachingPetName, Format("{0} {1}", DisplayText(name), DisplayText("부화중")));
     if (const auto rules = Hatching::RulesOf(slot->HatchingStoneIdx))
         money_ = static_cast<Data::ITEM_TYPE>(rules->m_bhatchmoneytype);
 
