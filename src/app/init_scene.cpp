@@ -57,7 +57,13 @@ void InitScene::Begin() {
     AtRestart::ForgetAll();
     if (BasicUI::current) BasicUI::current->Owner().Destroy();
     ResMgr::RestartDone();
+    constexpr float TO_BE_MISSED = 1;
+    CallAfter<&InitScene::ShowPage>(TO_BE_MISSED, TimeKind::Unscaled);
     Run(CheckAuth());
+}
+
+void InitScene::ShowPage() {
+    _Page->Owner().SetActive(true);
 }
 
 Task InitScene::CheckAuth() {
@@ -132,6 +138,7 @@ void InitScene::ErrApp() {
     StopTasks();
     AssetBundleManager::Instance()->ClearLoadAsset();  // frames hurry while something loads
     ShowError(true);
+    ShowPage();
     _Page->SetProgress(1);
 }
 

@@ -21,6 +21,7 @@ public:
 
 private:
     void Begin();
+    void ShowPage();
     Task CheckAuth();
     void Init(const StartDecision& decision);
     void LoadFirstAssets();

@@ -8,8 +8,8 @@ namespace {
 constexpr const char* LAYOUT = R"(
 <ScreenRoot name="InitScene">
     <add.InitScene/>
-    <Panel name="Page" field="_Page" alpha="0">
-        <add.TweenAlpha from="0" to="1" delay="1" duration="0.6" unscaled="true" playOnShow="true"/>
+    <Panel name="Page" field="_Page" active="false">
+        <add.TweenAlpha from="0" to="1" duration="0.6" unscaled="true" playOnShow="true"/>
         <Label y="112" type="critical" text="🌙"/>
         <Panel name="Waiting" field="_Waiting">
             <add.TweenAlpha from="1" to="0.5" duration="1.1" ease="InOutQuad" unscaled="true" repeat="PingPong" playOnShow="true"/>

@@ -120,10 +120,9 @@ TEST_F(StartTest, AServerThatTakesItsTimeLeavesNobodyInTheDark) {
     sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 1, .path = "/c_auth"});
     Launch();
     player->Pass(0.9);
-    const Panel& page = *World::Current().FindObject("Page")->Get<Panel>();
-    EXPECT_EQ(page.Alpha(), 0) << "most starts take no longer";
+    EXPECT_FALSE(IsShown("Loading")) << "most starts take no longer";
     player->Pass(0.8);
-    EXPECT_EQ(page.Alpha(), 1);
+    EXPECT_EQ(World::Current().FindObject("Page")->Get<Panel>()->Alpha(), 1);
     EXPECT_TRUE(IsShown("Loading"));
     ToTitle();
 }
