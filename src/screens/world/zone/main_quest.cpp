@@ -13,6 +13,8 @@ COMPONENT(MainQuest)
 
 namespace {
 
+constexpr const char* QUESTS = "GuildQuestMain";
+
 const QuestData* CurrentQuest() {
     const auto* quests = Data::UserData::Instance().GetQuestList(Data::QUEST_GROUP::MAIN);
     const QuestData* quest = quests && !quests->empty() ? quests->front().get() : nullptr;
@@ -55,6 +57,7 @@ void MainQuest::CheckQuestComplete() {
         quest->isComplete() ? "완료" : Format("{0}/{1}", quest->CheckValue, quest->CheckValueMax);
     Write(quest->QuestTableData->GetQuestTitle(), progress, quest->isComplete());
     Open(isOpen_ || quest->isComplete());
+    if (quest->isComplete()) Doors::Approach(QUESTS);
 }
 
 void MainQuest::Write(const std::string& text, const std::string& progress, bool isComplete) {
@@ -70,7 +73,6 @@ void MainQuest::Open(bool isOpen) {
 }
 
 void MainQuest::OnClickMainQuestPanel() {
-    constexpr const char* quests = "GuildQuestMain";
-    if (Doors::LeadsSomewhere(quests)) return Doors::Enter(quests);
+    if (Doors::LeadsSomewhere(QUESTS)) return Doors::Enter(QUESTS);
     Open(false);
 }
