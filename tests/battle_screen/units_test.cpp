@@ -300,7 +300,11 @@ TEST(Capture, DishesAreOnTheShelfWhenItComesAndOneIsAskedFor) {
     stage.Run(5);
     for (renderer.Draw(); driver.IsExpecting(); renderer.Draw()) driver.TakePictures();
     driver.counts = {};
-    touch(*World::Current().FindObject("FeedButton"));
+    Object& shelf = *World::Current().FindObject("FeedButton");
+    TouchArea::On(shelf).click(shelf);
+    stage.Run(0.02);
+    EXPECT_EQ(World::Current().Find<BattleFoodItem>()->Owner().Get<Widget>()->Alpha(), 1)
+        << "as soon as it can be fed";
     renderer.Draw();
     EXPECT_GT(driver.counts.calls, 0);
     EXPECT_EQ(driver.counts.awaited, 0);

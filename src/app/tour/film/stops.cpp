@@ -112,6 +112,9 @@ void FilmCapture(Player& player, const Film& film) {
         "a young monster", [] { return BattleMgrBase::Instance && BattleMgrBase::Instance->IsCapturing(); },
         TWENTY_BATTLES);
     film("capture-begins", 3, [] {});
+    player.See("FeedButton");
+    film("capture-dishes", 1, [&] { player.Touch("FeedButton"); });
+    player.Touch("FeedCancel");
     player.See("CaptureButton");
     film("capture-throw", 5, [&] { player.Touch("CaptureButton"); });
 }

@@ -77,7 +77,7 @@ void CellGrid::ShowFromStart() {
     Tidy();
     begins();
     if (_View) _View->ResetPosition();
-    appears_ = true;
+    appears_ = !atOnce;
 }
 
 Object* CellGrid::Add() {

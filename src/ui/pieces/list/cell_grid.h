@@ -114,6 +114,7 @@ private:
     std::string empty;      // said when there are no cells
     bool centred = false;   // a few cells stand in the middle
     bool twoPages = false;  // of an open book: as many columns on either side of the fold
+    bool atOnce = false;    // the cells are all there with the first picture, like the button beside them
     Ref<ChildLayout> _Grid;
     Ref<ScrollView> _View;
     Ref<Widget> _RoomForSeals;
@@ -129,6 +130,6 @@ private:
     float scale_ = 1;
     float seals_ = 0;
 
-    FIELDS(CellGrid, cell, wrapper, inside, empty, centred, twoPages, OPTIONAL(_Grid), OPTIONAL(_View),
-           OPTIONAL(_RoomForSeals), OPTIONAL(_State))
+    FIELDS(CellGrid, cell, wrapper, inside, empty, centred, twoPages, atOnce, OPTIONAL(_Grid),
+           OPTIONAL(_View), OPTIONAL(_RoomForSeals), OPTIONAL(_State))
 };
