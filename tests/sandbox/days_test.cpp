@@ -23,20 +23,18 @@ protected:
         player.Change([](GameAccount& account) { account.user.incubator = 2; });
         player.Ask<P_SET_HATCHER_RESULT>(P_SET_HATCHER{2, 20490001, HATCH::NORMAL});
         player.Ask<P_SHOP_BUFF_ITEM_BUY_RESULT>(P_SHOP_BUFF_ITEM_BUY{10170000, 10170001, 1});
-    }
-    // Nests, shelves and the dish.
-    Left WhatTakesItsTime() {
-        constexpr int SMITHY = 100100000;
-        return {{"nest", player.Ask<P_HATCHER_LIST_RESULT>(P_HATCHER_LIST()).info.back().left_time},
-                {"shop", player.Ask<P_SHOP_ITEM_LIST_RESULT>(P_SHOP_ITEM_LIST{SMITHY}).left_Time},
-                {"dish", player.Ask<P_GET_BUFF_INFO_RESULT>(P_GET_BUFF_INFO()).buff_info->nLeftTime}};
+        player.Ask<P_PVP_TARGET_REFRESH_RESULT>(P_PVP_TARGET_REFRESH{0});
+        player.Ask<P_USER_SUBQUEST_REFRESH_RESULT>(P_USER_SUBQUEST_REFRESH{1});
     }
     Left AllThatGoesOn() {
-        Left left = WhatTakesItsTime();
-        left["side quests"] =
-            player.Ask<P_GUILD_QUEST_LIST_RESULT>(P_GUILD_QUEST_LIST{QUEST_TYPE::SUB}).refresh_left_time;
-        left["rivals"] = player.Ask<P_PVP_TARGET_TIME_RESULT>(P_PVP_TARGET_TIME()).refresh_left_time;
-        return left;
+        constexpr int SMITHY = 100100000;
+        return {
+            {"side quests",
+             player.Ask<P_GUILD_QUEST_LIST_RESULT>(P_GUILD_QUEST_LIST{QUEST_TYPE::SUB}).refresh_left_time},
+            {"rivals", player.Ask<P_PVP_TARGET_TIME_RESULT>(P_PVP_TARGET_TIME()).refresh_left_time},
+            {"nest", player.Ask<P_HATCHER_LIST_RESULT>(P_HATCHER_LIST()).info.back().left_time},
+            {"shop", player.Ask<P_SHOP_ITEM_LIST_RESULT>(P_SHOP_ITEM_LIST{SMITHY}).left_Time},
+            {"dish", player.Ask<P_GET_BUFF_INFO_RESULT>(P_GET_BUFF_INFO()).buff_info->nLeftTime}};
     }
     static void ExpectSame(const Left& now, const Left& before) {
         for (const auto& [what, left] : now) EXPECT_NEAR(left, before.at(what), 5) << what;
@@ -51,7 +49,6 @@ TEST_F(ClockTest, WhatBeganWhileTheClockWasAheadIsNotHeldUp) {
     });
     sandbox.Game().MoveClock(MONTH);
     Begin();
-    player.Ask<P_PVP_TARGET_REFRESH_RESULT>(P_PVP_TARGET_REFRESH{0});
     player.Ask<P_REWARD_ARENA_RESULT>(P_REWARD_ARENA{REWARD::DAILY});
     const Left ahead = AllThatGoesOn();
     sandbox.Game().MoveClock(-MONTH);
@@ -62,11 +59,13 @@ TEST_F(ClockTest, WhatBeganWhileTheClockWasAheadIsNotHeldUp) {
 
 TEST_F(ClockTest, WhatBeganBeforeOutlastsAClockThatIsAheadForAMoment) {
     Begin();
-    const Left before = WhatTakesItsTime();
-    sandbox.Game().MoveClock(MONTH);
-    player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME());
-    sandbox.Game().MoveClock(-MONTH);
-    ExpectSame(WhatTakesItsTime(), before);
+    const Left before = AllThatGoesOn();
+    for (const int ahead : {9 * 3600, MONTH}) {
+        sandbox.Game().MoveClock(ahead);
+        player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME());
+        sandbox.Game().MoveClock(-ahead);
+        ExpectSame(AllThatGoesOn(), before);
+    }
 }
 
 }  // namespace

@@ -33,10 +33,9 @@ int StepsSince(int64_t& last, int64_t now, int64_t length) {
     return static_cast<int>(std::min<int64_t>(steps, 1'000'000));
 }
 
-// The clock was ahead by so much, and what ends by itself would stand still for that long. Whatever has a
-// length ends after the whole of it at the latest, so nobody loses a dish to a clock that was ahead for a
-// moment.
-void MoveEndsBack(GameVisit& visit, int64_t seconds) {
+// The clock was ahead, and what ends by itself would stand still for that long. It ends after the whole of
+// its length at the latest, so nobody loses a dish to a clock that was ahead for a moment.
+void MoveEndsBack(GameVisit& visit) {
     GameAccount& me = visit.me;
     const auto keep = [&visit](int64_t& end, int64_t length) { end = std::min(end, visit.now + length); };
     for (HatchInfo& hatch : me.hatches) keep(hatch.finish_time, hatch.total_time);
@@ -45,7 +44,9 @@ void MoveEndsBack(GameVisit& visit, int64_t seconds) {
         if (const auto rules = FindRow(visit.tables._GlobalConfigureTable,
                                        &JsonData::GlobalConfigureTable::shopconfig, shop))
             keep(shelf.changes, rules->m_nrefreshtime);
-    for (int64_t* end : {&me.nextSubQuests, &me.arena.nextTargets}) *end -= seconds;
+    if (const auto rivals = FindRow(visit.tables._Arena, &JsonData::Arena::ArenaMatching, 1))
+        keep(me.arena.nextTargets, rivals->nMatchRefreshTime);
+    me.nextSubQuests = std::min(me.nextSubQuests, NextSubQuests(visit.now));
 }
 
 }  // namespace
@@ -78,7 +79,7 @@ void KeepTime(GameVisit& visit) {
     GameAccount& me = visit.me;
     const int64_t away = me.seen ? visit.now - me.seen : 0;
     if (away > 0 && away <= HttpManager::CHECK_DAILY_TIME + 30) me.today.connected += static_cast<int>(away);
-    if (away < 0) MoveEndsBack(visit, -away);
+    if (away < 0) MoveEndsBack(visit);
     me.seen = visit.now;
 
     me.user.foodfull =
