@@ -68,4 +68,18 @@ TEST_F(ClockTest, WhatBeganBeforeOutlastsAClockThatIsAheadForAMoment) {
     }
 }
 
+TEST_F(ClockTest, AnEmptyBatteryStopsAndEndsNothing) {
+    constexpr int64_t YEARS = 20ll * 365 * 86400;
+    Begin();
+    const Left before = AllThatGoesOn();
+    const int64_t now = sandbox.Game().Now();
+    sandbox.Game().MoveClock(-YEARS);
+    EXPECT_NEAR(player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME()).server_time, now, 200)
+        << "since the last meal";
+    ExpectSame(AllThatGoesOn(), before);
+    sandbox.Game().MoveClock(YEARS);
+    ExpectSame(AllThatGoesOn(), before);
+    EXPECT_NEAR(player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME()).server_time, now, 5);
+}
+
 }  // namespace
