@@ -19,6 +19,14 @@ using namespace JsonData;
 
 constexpr std::string_view COUPON = "WILDHOLLOW";
 
+// When a series has brought its last gift. One of a day that has not come yet was taken while the clock was
+// ahead, and today's is still to be had.
+int64_t LastDay(const GameVisit& visit, const AttendanceSeries& series) {
+    const int64_t today = visit.Today();
+    const bool isTaken = std::ranges::count(visit.me.today.gifts, series.type) > 0;
+    return isTaken ? today : series.lastDay > today ? today - 1 : series.lastDay;
+}
+
 P_USER_ATTEND_REWARD_INFO_RESULT ListAttendance(GameVisit& visit, const P_USER_ATTEND_REWARD_INFO&) {
     std::vector<AttendInfo> series;
     for (const AttendanceSeries& each : visit.me.attendance)
@@ -27,7 +35,7 @@ P_USER_ATTEND_REWARD_INFO_RESULT ListAttendance(GameVisit& visit, const P_USER_A
                           .attend_type = each.type,
                           .attend_num = each.taken,
                           .attend_total = each.taken,
-                          .last_date = GameVisit::Date(each.lastDay)});
+                          .last_date = GameVisit::Date(LastDay(visit, each))});
     return {series};
 }
 
@@ -43,13 +51,14 @@ P_USER_ATTEND_REWARD_RESULT TakeAttendance(GameVisit& visit, const P_USER_ATTEND
     if (ask.type == P_USER_ATTEND_REWARD::ATTEND_TYPE::DAILY &&
         static_cast<size_t>(series->taken) >= rewards.size())
         series->taken = 0;
-    if (series->lastDay == visit.Today()) Refuse("today's gift has been taken");
+    if (LastDay(visit, *series) == visit.Today()) Refuse("today's gift has been taken");
     if (static_cast<size_t>(series->taken) >= rewards.size()) Refuse("this series is over");
     const AttendRewardData& reward = *rewards[static_cast<size_t>(series->taken)];
     visit.Mail(MailKind::Attendance,
                {{GameVisit::Goods(reward.m_bitemtype, reward.m_npointitemidx), reward.m_nitemcount}});
     ++series->taken;
     series->lastDay = visit.Today();
+    visit.me.today.gifts.push_back(type);
     return {ask.type};
 }
 
