@@ -182,6 +182,33 @@ TEST_F(LeapTest, NothingIsLostAndNothingComesTwice) {
         }
 }
 
+TEST_F(LeapTest, LettersWaitForTheRightTime) {
+    const auto listed = [&] { return player.Ask<P_MAIL_LIST_RESULT>(P_MAIL_LIST{1}).mail_list.size(); };
+    for (const int leap : {40, -8}) {
+        ComeTo(WEDNESDAY);
+        Play();
+        Take();
+        const size_t before = listed();
+        sandbox.Game().MoveClock(leap * DAY);
+        if (leap > 0) {
+            EXPECT_LT(listed(), before);
+            Refused(P_MAIL_RECEIVE{player.Account().mails.back().m_idx});
+        }
+        Play();
+        const size_t come = Take().contains("league's week") ? 4 : 3;  // that of the time for a week
+        sandbox.Game().MoveClock(-leap * DAY);
+        EXPECT_EQ(listed(), before + come) << leap;
+        player.Ask<P_MAIL_RECEIVE_RESULT>(P_MAIL_RECEIVE{0});
+        EXPECT_THAT(player.Account().mails, IsEmpty());
+    }
+    ComeTo(WEDNESDAY);
+    Play();
+    Take();
+    sandbox.Game().MoveClock(3 * 365 * DAY);
+    EXPECT_EQ(listed(), 0u);
+    EXPECT_THAT(player.Account().mails, IsEmpty()) << "nobody keeps them for ever";
+}
+
 TEST_F(LeapTest, MonthlyPassesPayForEachDayOnce) {
     const std::pair<Leaps, int> cases[] = {{{1, 0, 1, 2}, 2}, {{8, 1, 9}, 9}, {{-40, 1}, 1}};
     for (const auto& [leaps, paid] : cases) {

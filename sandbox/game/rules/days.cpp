@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <limits>
 
 #include "data/tables/find_row.h"
 #include "data/tables/rows/arena.h"
@@ -100,11 +101,19 @@ bool Return(GameVisit& visit, QUEST_GROUP group, int64_t number) {
     return true;
 }
 
-// The latest day on which the player is known to have been here.
-int64_t LatestDay(const GameAccount& me) {
+// The latest day, up to this one, on which the player is known to have been here.
+int64_t LatestDay(const GameAccount& me, int64_t upTo = std::numeric_limits<int64_t>::max()) {
     int64_t latest = 0;
-    for (const LeftPeriod& left : me.leftPeriods) latest = std::max(latest, left.day.day);
+    for (const LeftPeriod& left : me.leftPeriods)
+        if (left.day.day <= upTo) latest = std::max(latest, left.day.day);
     return latest;
+}
+
+// Whoever has been on a later day before comes from a clock that was behind: letters do not end by that.
+void ProlongLetters(GameVisit& visit) {
+    const int64_t behind = LatestDay(visit.me, visit.Today()) - visit.me.today.day;
+    if (behind > 0)
+        for (MailInfo& mail : visit.me.mails) mail.expire += behind * DAY;
 }
 
 void Begin(GameVisit& visit, QUEST_GROUP group) {
@@ -136,6 +145,7 @@ int64_t WeekOf(int64_t day) {
 void BeginDay(GameVisit& visit) {
     const int64_t before = visit.me.today.day, today = visit.Today();
     if (before == today || visit.me.user.reg_status == 0) return;
+    ProlongLetters(visit);
     for (const auto& [group, numberOf] : PERIODS) {
         const int64_t number = numberOf(today);
         if (before > 0 && numberOf(before) == number) continue;

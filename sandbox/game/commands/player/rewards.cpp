@@ -1,6 +1,7 @@
 // Gifts for coming and staying, coupons, and the mailbox that brings them.
 
 #include <algorithm>
+#include <ranges>
 
 #include "data/tables/find_row.h"
 #include "data/tables/rows/quests.h"
@@ -11,6 +12,7 @@
 #include "net/commands/user.h"
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/page.h"
+#include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/goods/equipment.h"
 
 namespace {
@@ -96,10 +98,16 @@ P_USER_USE_COUPON_RESULT UseCoupon(GameVisit& visit, const P_USER_USE_COUPON& as
     return {true};
 }
 
+bool HasEnded(const GameVisit& visit, const MailInfo& mail) {
+    return mail.expire <= visit.now;
+}
+
 P_MAIL_LIST_RESULT ListMails(GameVisit& visit, const P_MAIL_LIST& ask) {
-    auto& mails = visit.me.mails;
-    std::erase_if(mails, [&](const MailInfo& mail) { return mail.expire <= visit.now; });
-    const std::vector<MailInfo> newestFirst(mails.rbegin(), mails.rend());
+    constexpr int64_t YEAR = 365 * DAY;  // a clock that is ahead for a moment takes no letter
+    std::erase_if(visit.me.mails, [&](const MailInfo& mail) { return mail.expire + YEAR <= visit.now; });
+    std::vector<MailInfo> newestFirst;
+    std::ranges::remove_copy_if(visit.me.mails | std::views::reverse, std::back_inserter(newestFirst),
+                                [&](const MailInfo& mail) { return HasEnded(visit, mail); });
     const Page page(newestFirst, ask.page);
     return {page.entries, !page.isLast};
 }
@@ -130,7 +138,7 @@ P_MAIL_RECEIVE_RESULT TakeMail(GameVisit& visit, const P_MAIL_RECEIVE& ask) {
     ItemList gained;
     bool isThere = false;
     const auto taken = std::erase_if(visit.me.mails, [&](const MailInfo& mail) {
-        if (ask.midx != 0 && mail.m_idx != ask.midx) return false;
+        if ((ask.midx != 0 && mail.m_idx != ask.midx) || HasEnded(visit, mail)) return false;
         isThere = true;
         if (!FitsInBag(visit, mail)) return false;
         Unpack(visit, mail, gained);
