@@ -64,7 +64,21 @@ struct DayState {
     int ticketsBought = 0;
     int donationsInGold = 0, donationsInCrystals = 0;
     std::vector<int> stages = {};  // daily stages won
-    FIELDS(DayState, day, connected, timeRewards, ticketsBought, donationsInGold, donationsInCrystals, stages)
+    std::vector<int> gifts = {};   // series of the calendar that have brought theirs
+    FIELDS(DayState, day, connected, timeRewards, ticketsBought, donationsInGold, donationsInCrystals, stages,
+           gifts)
+};
+
+// A day, a week or a month that was left, with what had begun anew in it. When the clock was only wrong for a
+// moment, it goes on.
+struct LeftPeriod {
+    int group = 0;       // of its quests
+    int64_t number = 0;  // counted on over the years
+    std::vector<QuestInfo> quests = {};
+    DayState day = {};     // of a day
+    int64_t rewarded = 0;  // of a day or a week: ArenaState's
+    int points = 0;        // of a month: the season's
+    FIELDS(LeftPeriod, group, number, quests, day, rewarded, points)
 };
 
 // The pets of the first tutorial.
@@ -119,6 +133,7 @@ struct GameAccount {
     bool hasTrained = false;  // on that boss's path since the last defeat
     ArenaState arena;
     DayState today;
+    std::vector<LeftPeriod> leftPeriods;  // the last few of each kind
     TutorialState tutorial;
     bool canCook = true;  // has been through the kitchen's lesson, or came before it was moved
 
@@ -130,6 +145,6 @@ struct GameAccount {
     FIELDS(GameAccount, uuid, server, names, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag,
            pets, decks, hatches, hatchPoints, hatched, quests, deeds, captured, combined, knowDish, newDishes,
            nextSubQuests, guildSkills, mails, coupons, chatKey, shops, growthPacks, changedKinds, buff,
-           buffEnds, labyrinth, chores, attendance, battle, defeats, hasTrained, arena, today, tutorial,
-           canCook)
+           buffEnds, labyrinth, chores, attendance, battle, defeats, hasTrained, arena, today, leftPeriods,
+           tutorial, canCook)
 };

@@ -96,6 +96,7 @@ std::string GameServer::Carry(const std::string& text, Entry& entry) {
 std::string GameServer::Perform(const std::string& text, const Envelope& envelope) {
     const auto command = Commands().find(envelope.cmd);
     if (command == Commands().end()) Refuse("there is no such command", ERR_PARAMS);
+    CheckClock();
     const KeptAccount* kept = accounts_.Find(envelope.uuid);
     if (const auto guest = invited_.find(envelope.uuid); !kept && guest != invited_.end())
         MakeReady(guest->second, false);
@@ -109,6 +110,19 @@ std::string GameServer::Perform(const std::string& text, const Envelope& envelop
     LeadOn(visit);
     accounts_.Keep(std::move(account), text, answer);
     return answer;
+}
+
+// An empty battery sets the clock years back, to a time before there were players. Until it is right again,
+// time goes on from the last request.
+void GameServer::CheckClock() {
+    constexpr int64_t FIRST_DAY = 1'735'689'600;  // of 2025
+    if (ClockTime() >= FIRST_DAY) {
+        behind_ = 0;
+    } else if (Now() < FIRST_DAY) {
+        int64_t last = FIRST_DAY;
+        for (const auto& [uuid, kept] : accounts_.All()) last = std::max(last, kept.account.fedAt);
+        behind_ = last - ClockTime();
+    }
 }
 
 // The player's account, or an empty one for somebody who has none yet.
@@ -157,6 +171,9 @@ void GameServer::StopClock(int64_t at) {
     clockShift_ = at;
 }
 int64_t GameServer::Now() const {
+    return ClockTime() + behind_;
+}
+int64_t GameServer::ClockTime() const {
     if (isClockStopped_) return clockShift_;
     const auto now = std::chrono::system_clock::now().time_since_epoch();
     return std::chrono::duration_cast<std::chrono::seconds>(now).count() + clockShift_;

@@ -65,6 +65,8 @@ private:
     std::string ChatAddress() const override { return chatAddress_; }
 
     void ReadTables(const std::string& content);
+    void CheckClock();
+    int64_t ClockTime() const;
     void Put(GameAccount account);
     std::vector<EventList> MakeReady(const std::string& file, bool isFull);
     std::string Carry(const std::string& text, Entry& entry);
@@ -88,5 +90,6 @@ private:
     std::vector<Entry> journal_;
     std::atomic<int64_t> clockShift_ = 0;
     std::atomic<bool> isClockStopped_ = false;
+    std::atomic<int64_t> behind_ = 0;  // so far is the clock, if it shows a time that cannot be
     Dice dice_;
 };

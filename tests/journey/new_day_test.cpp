@@ -12,6 +12,7 @@
 #include "engine/time/uptime_clock.h"
 #include "missions/guild_quest_manager.h"
 #include "net/commands/guild.h"
+#include "net/commands/progress.h"
 #include "net/http_manager.h"
 #include "tests/support/journey/journey.h"
 #include "ui/menu/doors.h"
@@ -146,6 +147,51 @@ TEST_F(Midnight, TheFirstOfAMonthBeginsASeasonInAnOpenArena) {
     EXPECT_TRUE(client->Sees("ArenaShop")) << "nobody is thrown out";
     Touch("FIGHT");
     EXPECT_THAT(TextOf("Standing"), HasSubstr("나무방패"));
+}
+
+// Another system on the computer has set its clock to London's time, until the network corrects it.
+TEST_F(Midnight, OfAMonthThatTheClockShowsTooEarlyCostsNothing) {
+    static constexpr int GOOD_MORNING = 300001;
+    const auto now = [this] { return DateTime::FromUnix(sandbox.Game().Now() + KOREA); };
+    while ((now() + TimeSpan(DAY)).Day() != 1) Pass(DAY);
+    Pass(8 * HOUR);  // since noon
+    Settle();
+    const auto see = [&](int64_t seconds) {
+        sandbox.Game().MoveClock(seconds);
+        Pass(2 * MINUTE);
+        HttpManager::Instance()->SendCheckDaily();
+        Settle();
+        return Doors::HasNews("Attendance");
+    };
+    // What there is today: a gift, a mission, and letters.
+    const auto take = [&] {
+        sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+            std::ranges::find(account.quests, GOOD_MORNING, &QuestInfo::qidx)->process_cnt = 1;
+        });
+        Doors::Enter("Attendance");
+        for (const char* step : {"TakeToday", "ReceiveOk"}) Touch(step);
+        HttpManager::SendPost(P_USER_MISSION_REWARD{GOOD_MORNING, QUEST_TYPE::DAILY}, LoadingOption::Full);
+        Settle();
+        client->Until("the town", [&] { return !client->Sees("LoginBonusMain"); });
+    };
+    const auto mission = [] {
+        return Data::UserData::Instance().GetQuest(Data::QUEST_GROUP::DAILY, GOOD_MORNING);
+    };
+
+    ASSERT_TRUE(see(0));
+    take();
+    const GameAccount before = Account();
+    EXPECT_TRUE(see(9 * HOUR));
+    EXPECT_TRUE(mission());
+    take();
+    EXPECT_FALSE(see(-9 * HOUR)) << "today's have been taken";
+    EXPECT_FALSE(mission());
+    EXPECT_EQ(Account().arena.points, before.arena.points);
+    EXPECT_EQ(Account().mails.size(), before.mails.size() + 1);
+    EXPECT_FALSE(see(9 * HOUR)) << "and tomorrow's";
+    EXPECT_FALSE(mission());
+    EXPECT_TRUE(see(DAY));
+    EXPECT_TRUE(mission());
 }
 
 TEST_F(Midnight, DisturbsNoFightWithItsPresents) {

@@ -13,6 +13,7 @@
 #include "net/commands/battle.h"
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/creatures.h"
+#include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/goods/loot.h"
 #include "sandbox/game/rules/learning.h"
 #include "sandbox/game/rules/levels.h"
@@ -136,7 +137,7 @@ void Remember(GameVisit& visit, const OpenBattle& battle) {
     if (IsOnPath(visit, battle)) visit.me.hasTrained = visit.me.defeats > 0;
     if (type == BattleType::DailyStage) {
         // Whoever comes back after midnight has used yesterday's visit.
-        if (GameVisit::DayOf(battle.begun) == visit.Today()) visit.me.today.stages.push_back(battle.stage);
+        if (DayState* day = DayAt(visit, battle.begun)) day->stages.push_back(battle.stage);
         if (std::ranges::count(visit.me.chores, battle.stage) == 0) visit.me.chores.push_back(battle.stage);
     }
     if (!IsNewKeeper(visit, battle)) return;

@@ -1,6 +1,8 @@
 #include "sandbox/game/rules/days.h"
 
 #include <algorithm>
+#include <iterator>
+#include <limits>
 
 #include "data/tables/find_row.h"
 #include "data/tables/rows/arena.h"
@@ -20,7 +22,7 @@ using Data::QUEST_GROUP;
 constexpr int REST = 1;  // action points that come back while a character gets hungry
 
 // Counted on over the years.
-int Month(int64_t day) {
+int64_t Month(int64_t day) {
     const DateTime date = DateTime::FromUnix(day * 86400);
     return date.Year() * 12 + date.Month();
 }
@@ -33,10 +35,9 @@ int StepsSince(int64_t& last, int64_t now, int64_t length) {
     return static_cast<int>(std::min<int64_t>(steps, 1'000'000));
 }
 
-// The clock was ahead by so much, and what ends by itself would stand still for that long. Whatever has a
-// length ends after the whole of it at the latest, so nobody loses a dish to a clock that was ahead for a
-// moment.
-void MoveEndsBack(GameVisit& visit, int64_t seconds) {
+// The clock was ahead, and what ends by itself would stand still for that long. It ends after the whole of
+// its length at the latest, so nobody loses a dish to a clock that was ahead for a moment.
+void MoveEndsBack(GameVisit& visit) {
     GameAccount& me = visit.me;
     const auto keep = [&visit](int64_t& end, int64_t length) { end = std::min(end, visit.now + length); };
     for (HatchInfo& hatch : me.hatches) keep(hatch.finish_time, hatch.total_time);
@@ -45,7 +46,86 @@ void MoveEndsBack(GameVisit& visit, int64_t seconds) {
         if (const auto rules = FindRow(visit.tables._GlobalConfigureTable,
                                        &JsonData::GlobalConfigureTable::shopconfig, shop))
             keep(shelf.changes, rules->m_nrefreshtime);
-    for (int64_t* end : {&me.nextSubQuests, &me.arena.nextTargets}) *end -= seconds;
+    if (const auto rivals = FindRow(visit.tables._Arena, &JsonData::Arena::ArenaMatching, 1))
+        keep(me.arena.nextTargets, rivals->nMatchRefreshTime);
+    me.nextSubQuests = std::min(me.nextSubQuests, NextSubQuests(visit.now));
+}
+
+// What begins anew, by its missions. The day comes last: until then it says where the player comes from.
+constexpr struct {
+    QUEST_GROUP group;
+    int64_t (*numberOf)(int64_t day);
+} PERIODS[] = {
+    {QUEST_GROUP::MONTHLY, &Month},
+    {QUEST_GROUP::WEEKLY, &WeekOf},
+    {QUEST_GROUP::DAILY, [](int64_t day) { return day; }},
+};
+
+void Leave(GameVisit& visit, QUEST_GROUP group, int64_t number) {
+    constexpr int MOST = 4;
+    GameAccount& me = visit.me;
+    const int kind = static_cast<int>(group);
+    if (std::ranges::count(me.leftPeriods, kind, &LeftPeriod::group) == MOST)
+        me.leftPeriods.erase(std::ranges::find(me.leftPeriods, kind, &LeftPeriod::group));
+    LeftPeriod& left = me.leftPeriods.emplace_back(
+        LeftPeriod{.group = kind, .number = number, .quests = QuestsOf(visit, group)});
+    if (group == QUEST_GROUP::MONTHLY) left.points = me.arena.points;
+    if (group == QUEST_GROUP::WEEKLY) left.rewarded = me.arena.weekRewarded;
+    if (group == QUEST_GROUP::DAILY) {
+        left.rewarded = me.arena.dayRewarded;
+        left.day = me.today;
+    }
+}
+
+// Where the player has been there before: two systems on one computer may set its clock hours ahead until the
+// network corrects it.
+bool Return(GameVisit& visit, QUEST_GROUP group, int64_t number) {
+    GameAccount& me = visit.me;
+    const auto left = std::ranges::find_if(me.leftPeriods, [&](const LeftPeriod& each) {
+        return each.group == static_cast<int>(group) && each.number == number;
+    });
+    if (left == me.leftPeriods.end()) return false;
+    std::erase_if(me.quests, [&](const QuestInfo& quest) { return Data::QuestGroupOf(quest.qidx) == group; });
+    std::ranges::copy(left->quests, std::back_inserter(me.quests));
+    if (group == QUEST_GROUP::MONTHLY) {
+        // Whoever has climbed since, in the last hours of the month before, begins this one higher.
+        const int begun = Month(me.today.day) < number ? SeasonPoints(visit, me) : 0;
+        me.arena.points = std::max(left->points, begun);
+    }
+    if (group == QUEST_GROUP::WEEKLY) me.arena.weekRewarded = left->rewarded;
+    if (group == QUEST_GROUP::DAILY) {
+        me.arena.dayRewarded = left->rewarded;
+        me.today = left->day;
+    }
+    me.leftPeriods.erase(left);
+    return true;
+}
+
+// The latest day, up to this one, on which the player is known to have been here.
+int64_t LatestDay(const GameAccount& me, int64_t upTo = std::numeric_limits<int64_t>::max()) {
+    int64_t latest = 0;
+    for (const LeftPeriod& left : me.leftPeriods)
+        if (left.day.day <= upTo) latest = std::max(latest, left.day.day);
+    return latest;
+}
+
+// Whoever has been on a later day before comes from a clock that was behind: letters do not end by that.
+void ProlongLetters(GameVisit& visit) {
+    const int64_t behind = LatestDay(visit.me, visit.Today()) - visit.me.today.day;
+    if (behind > 0)
+        for (MailInfo& mail : visit.me.mails) mail.expire += behind * DAY;
+}
+
+void Begin(GameVisit& visit, QUEST_GROUP group) {
+    RenewMissions(visit, group);
+    if (group == QUEST_GROUP::MONTHLY) visit.me.arena.points = SeasonPoints(visit, visit.me);
+    if (group == QUEST_GROUP::DAILY) {
+        visit.me.today = {.day = visit.Today()};
+        // Up to there they have paid, whichever day comes after it.
+        const int64_t last = LatestDay(visit.me);
+        const int64_t passed = last > 0 ? std::min<int64_t>(visit.Today() - last, PASS_DAYS) : 0;
+        for (int64_t day = 0; day < passed; ++day) PayPasses(visit);
+    }
 }
 
 }  // namespace
@@ -65,20 +145,28 @@ int64_t WeekOf(int64_t day) {
 void BeginDay(GameVisit& visit) {
     const int64_t before = visit.me.today.day, today = visit.Today();
     if (before == today || visit.me.user.reg_status == 0) return;
-    visit.me.arena.points = SeasonPoints(visit, visit.me);
-    visit.me.today = {.day = today};
-    const int64_t passed = before > 0 ? std::min<int64_t>(today - before, PASS_DAYS) : 0;
-    for (int64_t day = 0; day < passed; ++day) PayPasses(visit);
-    RenewMissions(visit, QUEST_GROUP::DAILY);
-    if (WeekOf(before) != WeekOf(today)) RenewMissions(visit, QUEST_GROUP::WEEKLY);
-    if (before == 0 || Month(before) != Month(today)) RenewMissions(visit, QUEST_GROUP::MONTHLY);
+    ProlongLetters(visit);
+    for (const auto& [group, numberOf] : PERIODS) {
+        const int64_t number = numberOf(today);
+        if (before > 0 && numberOf(before) == number) continue;
+        if (before > 0) Leave(visit, group, numberOf(before));
+        if (!Return(visit, group, number)) Begin(visit, group);
+    }
+}
+
+DayState* DayAt(GameVisit& visit, int64_t time) {
+    const int64_t day = GameVisit::DayOf(time);
+    if (visit.me.today.day == day) return &visit.me.today;
+    for (LeftPeriod& left : visit.me.leftPeriods)
+        if (left.day.day == day) return &left.day;
+    return nullptr;
 }
 
 void KeepTime(GameVisit& visit) {
     GameAccount& me = visit.me;
     const int64_t away = me.seen ? visit.now - me.seen : 0;
     if (away > 0 && away <= HttpManager::CHECK_DAILY_TIME + 30) me.today.connected += static_cast<int>(away);
-    if (away < 0) MoveEndsBack(visit, -away);
+    if (away < 0) MoveEndsBack(visit);
     me.seen = visit.now;
 
     me.user.foodfull =

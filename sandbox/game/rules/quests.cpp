@@ -278,9 +278,12 @@ void DrawSubQuests(GameVisit& visit) {
     for (size_t held = QuestsOf(visit, QUEST_GROUP::SUB).size();
          held < GuildUI::SUB_QUESTS && !fitting.empty(); ++held)
         BeginQuest(visit, visit.TakeOne(fitting));
-    // Korea is nine hours ahead.
-    const int64_t refreshes = (visit.now + (9 - REFRESH_HOUR) * HOUR) / DAY + 1;
-    visit.me.nextSubQuests = refreshes * DAY - (9 - REFRESH_HOUR) * HOUR;
+    visit.me.nextSubQuests = NextSubQuests(visit.now);
+}
+
+int64_t NextSubQuests(int64_t now) {
+    constexpr int64_t SHIFT = (9 - REFRESH_HOUR) * HOUR;  // Korea is nine hours ahead
+    return ((now + SHIFT) / DAY + 1) * DAY - SHIFT;
 }
 
 QuestSubInfo SubQuest(const GameVisit& visit, const QuestInfo& quest) {

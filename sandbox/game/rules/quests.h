@@ -39,5 +39,7 @@ void RenewMissions(GameVisit& visit, Data::QUEST_GROUP group);
 
 // Offers new sub quests in place of those not yet begun, and sets the next free time.
 void DrawSubQuests(GameVisit& visit);
+// The first free time after this one.
+int64_t NextSubQuests(int64_t now);
 // The quest with the columns of its row, as sub quests are sent.
 QuestSubInfo SubQuest(const GameVisit& visit, const QuestInfo& quest);

@@ -149,6 +149,8 @@ TEST_F(CommandTest, AVisitBegunBeforeMidnightWasYesterdays) {
             .stageIdx = CHORE, .battleMode = BattleType::DailyStage, .battleKey = started.battle_key});
         EXPECT_THAT(player.Account().today.stages, SizeIs(visits));
     }
+    sandbox.Game().MoveClock(-86400);
+    Refused(P_GAME_BATTLE_START{CHORE, BattleType::DailyStage});  // the clock was only ahead
 }
 
 }  // namespace

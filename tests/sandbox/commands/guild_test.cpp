@@ -21,4 +21,17 @@ TEST_F(CommandTest, TheGuildSellsPointsAndTeaches) {
     EXPECT_EQ(player.Ask<P_GUILD_RESET_SKILL_RESULT>(P_GUILD_RESET_SKILL()).user_info->guild_skill_point, 3);
 }
 
+TEST_F(CommandTest, PointsOfASkillThatIsGoneComeBack) {
+    constexpr int GONE = 5199999;
+    player.Change([](GameAccount& account) {
+        account.user.guild_skill_point = 4;
+        account.user.guild_skill_point_used = 3 + 5;
+        account.guildSkills = {{.skill_sidx = 5100101, .lv = 2}, {.skill_sidx = GONE, .lv = 1}};
+    });
+    for (int login = 0; login < 2; ++login) {
+        EXPECT_EQ(player.SignIn().guild_skill_point, 4 + 5);
+        EXPECT_EQ(User().guild_skill_point_used, 3);
+    }
+}
+
 }  // namespace

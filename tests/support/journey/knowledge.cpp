@@ -44,7 +44,10 @@ std::string Knowledge::Difference(const GameAccount& account) {
     // The red dot of the mailbox shows what has come last.
     const auto& mails = Data::UserData::Instance()._MailList;
     known.push_back("newest mail " + std::to_string(mails.empty() ? 0 : mails.front()->Idx));
-    kept.push_back("newest mail " + std::to_string(account.mails.empty() ? 0 : account.mails.back().m_idx));
+    int64_t newest = 0;
+    for (const MailInfo& mail : account.mails)
+        if (mail.expire > account.seen) newest = mail.m_idx;
+    kept.push_back("newest mail " + std::to_string(newest));
     std::ranges::sort(known);
     std::ranges::sort(kept);
     std::vector<std::string> extra, missing;

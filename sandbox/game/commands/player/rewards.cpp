@@ -1,6 +1,7 @@
 // Gifts for coming and staying, coupons, and the mailbox that brings them.
 
 #include <algorithm>
+#include <ranges>
 
 #include "data/tables/find_row.h"
 #include "data/tables/rows/quests.h"
@@ -11,6 +12,7 @@
 #include "net/commands/user.h"
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/page.h"
+#include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/goods/equipment.h"
 
 namespace {
@@ -18,6 +20,14 @@ namespace {
 using namespace JsonData;
 
 constexpr std::string_view COUPON = "WILDHOLLOW";
+
+// When a series has brought its last gift. One of a day that has not come yet was taken while the clock was
+// ahead, and today's is still to be had.
+int64_t LastDay(const GameVisit& visit, const AttendanceSeries& series) {
+    const int64_t today = visit.Today();
+    const bool isTaken = std::ranges::count(visit.me.today.gifts, series.type) > 0;
+    return isTaken ? today : series.lastDay > today ? today - 1 : series.lastDay;
+}
 
 P_USER_ATTEND_REWARD_INFO_RESULT ListAttendance(GameVisit& visit, const P_USER_ATTEND_REWARD_INFO&) {
     std::vector<AttendInfo> series;
@@ -27,7 +37,7 @@ P_USER_ATTEND_REWARD_INFO_RESULT ListAttendance(GameVisit& visit, const P_USER_A
                           .attend_type = each.type,
                           .attend_num = each.taken,
                           .attend_total = each.taken,
-                          .last_date = GameVisit::Date(each.lastDay)});
+                          .last_date = GameVisit::Date(LastDay(visit, each))});
     return {series};
 }
 
@@ -43,13 +53,14 @@ P_USER_ATTEND_REWARD_RESULT TakeAttendance(GameVisit& visit, const P_USER_ATTEND
     if (ask.type == P_USER_ATTEND_REWARD::ATTEND_TYPE::DAILY &&
         static_cast<size_t>(series->taken) >= rewards.size())
         series->taken = 0;
-    if (series->lastDay == visit.Today()) Refuse("today's gift has been taken");
+    if (LastDay(visit, *series) == visit.Today()) Refuse("today's gift has been taken");
     if (static_cast<size_t>(series->taken) >= rewards.size()) Refuse("this series is over");
     const AttendRewardData& reward = *rewards[static_cast<size_t>(series->taken)];
     visit.Mail(MailKind::Attendance,
                {{GameVisit::Goods(reward.m_bitemtype, reward.m_npointitemidx), reward.m_nitemcount}});
     ++series->taken;
     series->lastDay = visit.Today();
+    visit.me.today.gifts.push_back(type);
     return {ask.type};
 }
 
@@ -87,10 +98,16 @@ P_USER_USE_COUPON_RESULT UseCoupon(GameVisit& visit, const P_USER_USE_COUPON& as
     return {true};
 }
 
+bool HasEnded(const GameVisit& visit, const MailInfo& mail) {
+    return mail.expire <= visit.now;
+}
+
 P_MAIL_LIST_RESULT ListMails(GameVisit& visit, const P_MAIL_LIST& ask) {
-    auto& mails = visit.me.mails;
-    std::erase_if(mails, [&](const MailInfo& mail) { return mail.expire <= visit.now; });
-    const std::vector<MailInfo> newestFirst(mails.rbegin(), mails.rend());
+    constexpr int64_t YEAR = 365 * DAY;  // a clock that is ahead for a moment takes no letter
+    std::erase_if(visit.me.mails, [&](const MailInfo& mail) { return mail.expire + YEAR <= visit.now; });
+    std::vector<MailInfo> newestFirst;
+    std::ranges::remove_copy_if(visit.me.mails | std::views::reverse, std::back_inserter(newestFirst),
+                                [&](const MailInfo& mail) { return HasEnded(visit, mail); });
     const Page page(newestFirst, ask.page);
     return {page.entries, !page.isLast};
 }
@@ -121,7 +138,7 @@ P_MAIL_RECEIVE_RESULT TakeMail(GameVisit& visit, const P_MAIL_RECEIVE& ask) {
     ItemList gained;
     bool isThere = false;
     const auto taken = std::erase_if(visit.me.mails, [&](const MailInfo& mail) {
-        if (ask.midx != 0 && mail.m_idx != ask.midx) return false;
+        if ((ask.midx != 0 && mail.m_idx != ask.midx) || HasEnded(visit, mail)) return false;
         isThere = true;
         if (!FitsInBag(visit, mail)) return false;
         Unpack(visit, mail, gained);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/kinds.h"
+#include "data/model/progress/guild_skill_rules.h"
 #include "data/tables/find_row.h"
 #include "data/tables/guide_steps.h"
 #include "data/tables/rows/config.h"
@@ -74,11 +75,18 @@ void TakeNewLevels(GameVisit& visit) {
     }
 }
 
-// Those of the guild that have left their table. A reset gives back what they cost.
+// Those of the guild that have left their table. What they have cost comes back.
 void ForgetGoneSkills(GameVisit& visit) {
-    std::erase_if(visit.me.guildSkills, [&](const GuildSkillList& skill) {
-        return !visit.tables._GuildSkillTable->guildskillpassive.contains(skill.skill_sidx);
-    });
+    const auto& table = visit.tables._GuildSkillTable->guildskillpassive;
+    std::erase_if(visit.me.guildSkills,
+                  [&](const GuildSkillList& skill) { return !table.contains(skill.skill_sidx); });
+    int64_t price = 0;
+    for (const GuildSkillList& skill : visit.me.guildSkills)
+        price += GuildSkillRules::PriceOfLevels(*table.Get(skill.skill_sidx), 0, skill.lv);
+    P_USER_GET_USER_INFO_RESULT_INFO& user = visit.me.user;
+    const int back = std::max(user.guild_skill_point_used - static_cast<int>(price), 0);
+    user.guild_skill_point_used -= back;
+    user.guild_skill_point += back;
 }
 
 P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
