@@ -117,7 +117,7 @@ TEST_F(StartTest, WithoutServersEveryStartSaysSoUntilATouchTriesAgain) {
 }
 
 TEST_F(StartTest, AServerThatTakesItsTimeLeavesNobodyInTheDark) {
-    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 1, .path = "/c_auth"});
+    sandbox.Web().Expect({.kind = Trouble::Silence, .path = "/c_auth"});
     Launch();
     player->Pass(0.9);
     const Panel& page = *World::Current().FindObject("Page")->Get<Panel>();
@@ -125,6 +125,7 @@ TEST_F(StartTest, AServerThatTakesItsTimeLeavesNobodyInTheDark) {
     player->Pass(0.8);
     EXPECT_EQ(page.Alpha(), 1);
     EXPECT_TRUE(IsShown("Loading"));
+    sandbox.Web().ForgetTroubles();
     ToTitle();
 }
 
