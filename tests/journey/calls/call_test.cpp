@@ -62,6 +62,7 @@ private:
             client->See("TalkWindow");
             newcomer_ = Account();
             client = nullptr;
+            SavedFiles::Finish();
         }
         std::filesystem::copy(folder.path / "phone", folder.path / device,
                               std::filesystem::copy_options::recursive);
