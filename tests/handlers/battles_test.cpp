@@ -338,7 +338,6 @@ TEST_F(Journey, ArenaOpponentsStayInTheirRowsWithTheirPresentTeams) {
 }
 
 TEST_F(Journey, ArenaOpponentsAreKeptOnTheDevice) {
-    SetDataFolder(folder.path);
     Enter();
     global.lastUUID.uuid = "../x:%";
     Ask(P_PVP_TARGET_LIST());

@@ -149,6 +149,9 @@ TEST_F(Arrival, AMailAccountOpensOnAnotherDeviceAndItsPasswordIsKeptNowhere) {
     ArriveInLobby();
     EXPECT_EQ(PacketGlobal::uuid, account);
 
+    client = nullptr;
+    sandbox.Stop();
+    SavedFiles::Finish();
     EXPECT_THAT(log, Not(HasSubstr(password)));
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder.path))
         if (file.is_regular_file()) {

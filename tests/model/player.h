@@ -35,6 +35,7 @@ protected:
         Notices::lines = nullptr;
         Data::UserData::Delete();
         DataManager::Delete();
+        DataManager::uistring.clear();
     }
 
     // Documents by asset, as the tables are written.

@@ -8,6 +8,7 @@
 #include "engine/draw/input.h"
 #include "engine/layout/template.h"
 #include "engine/toolkit/touch/touch.h"
+#include "engine/web/http.h"
 #include "net/commands/guild.h"
 #include "net/commands/pet.h"
 #include "net/commands/shop.h"
@@ -26,7 +27,7 @@ class QueueTest : public LinkTest {};
 }  // namespace
 
 TEST_F(QueueTest, OneRequestIsUnderWayAndAnswersKeepTheOrder) {
-    server.Expect({.kind = Trouble::Delay, .seconds = 0.2f});
+    server.Expect({.kind = Trouble::Silence});
     HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));
     HttpManager::SendPost(P_DECK_LIST(), LoadingOption::None, Note("decks"));
     HttpManager::SendPost(SendData{.callback = Note("barrier")});
@@ -35,6 +36,7 @@ TEST_F(QueueTest, OneRequestIsUnderWayAndAnswersKeepTheOrder) {
     for (int i = 0; i < 10; ++i) Frame();
     EXPECT_THAT(server.Journal(), SizeIs(1)) << "the second waits for the first answer";
     EXPECT_EQ(overlay, "full");
+    server.ForgetTroubles();
     ASSERT_TRUE(Until([&] { return happened.size() == 4; }));
     EXPECT_THAT(happened, ElementsAre("pets", "barrier", "decks", "eggs"))
         << "a barrier is over when the answers before it are in";
@@ -160,20 +162,17 @@ TEST_F(QueueTest, NewsThatHasFailedLetsAllElseGoFirst) {
 }
 
 TEST_F(QueueTest, TheSignStaysUntilTheAnswerAndNoLonger) {
-    const auto pass = [this](double seconds) {
-        for (int i = 0; i < 100; ++i) {
-            Frame(seconds / 100);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-    };
     server.Expect({.kind = Trouble::Refuse, .count = 4});
     HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None, Note("time"));
     HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));
     ASSERT_TRUE(Until([&] { return !happened.empty(); }));
-    server.Expect({.kind = Trouble::Delay, .seconds = 0.5f});
+    server.ClearJournal();
+    server.Expect({.kind = Trouble::Silence});
     pressOk();
-    pass(1);
+    ASSERT_TRUE(Until([&] { return !server.Journal().empty(); }));
+    for (int i = 0; i < 10; ++i) Frame(0.1);
     EXPECT_EQ(overlay, "full") << "nothing may be bought twice while news goes first";
+    server.ForgetTroubles();
     server.SetChance([](const WebRequest& request) -> std::optional<Trouble> {
         const bool isNews = Envelope(request.Field("enc")).cmd == HttpProtocol::P_SERVER_TIME;
         return isNews ? std::optional(Trouble()) : std::nullopt;
@@ -181,7 +180,9 @@ TEST_F(QueueTest, TheSignStaysUntilTheAnswerAndNoLonger) {
     HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None);
     ASSERT_TRUE(Until([&] { return happened.size() == 3; }));
     for (int i = 0; i < 10; ++i) HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None);
-    pass(5);
+    constexpr size_t ANSWERED = 2, ATTEMPTS = 4;
+    ASSERT_TRUE(
+        Until([&] { return server.Journal().size() == ANSWERED + ATTEMPTS && !Http::IsAnyRunning(); }));
     EXPECT_EQ(overlay, "") << "what is lost behind it is only news";
 }
 

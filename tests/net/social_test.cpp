@@ -1,9 +1,7 @@
 #include "core/global/global_data.h"
-#include "engine/files/files.h"
 #include "engine/service/local.h"
 #include "net/signin/social_manager.h"
 #include "tests/net/link.h"
-#include "tests/support/test_folder.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -12,11 +10,10 @@ namespace {
 
 using Data::LoginPlatform;
 
-// The sign-in over the local services, on a device of its own.
+// The sign-in over the local services.
 class SocialTest : public LinkTest {
 protected:
     SocialTest() {
-        SetDataFolder(folder.path);
         Services::Get() = Services::MakeLocal();
         SocialManager::socialLoginCallback.Clear();
         SocialManager::socialLoginCallback.Add(
@@ -39,8 +36,6 @@ protected:
         EXPECT_EQ(overlay, "") << "nothing may stay over the screen";
         return happened;
     }
-
-    const TestFolder folder;
 };
 
 }  // namespace

@@ -71,9 +71,10 @@ TEST_F(AssetsTest, NeededRequestsRunOneAfterTheOther) {
 TEST_F(AssetsTest, NeededRequestsLeaveTheOverlayOfOthersAlone) {
     Asker& asker = Object::Make("Asker").Add<Asker>();
     auto isCovered = [&] { return player->Sees("LoadingFullScreen"); };
-    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 0.3f, .path = PETS});
+    sandbox.Web().Expect({.kind = Trouble::Silence, .path = PETS});
     Ask({golem}, asker, true);
     player->Until("the overlay", isCovered);
+    sandbox.Web().ForgetTroubles();
     ToAnswers(1);
     player->Frame();
     EXPECT_FALSE(isCovered());
@@ -105,7 +106,7 @@ TEST_F(AssetsTest, NobodyWaitsForWhatTheGameCanDoWithout) {
     const char* const strangers[] = {"102011", "102012", "102013", "103011", "103012", "104012", "105012"};
     const auto asked = [&] { return sandbox.Web().Journal().size(); };
     size_t came = 0;
-    sandbox.Web().Expect({.kind = Trouble::Delay, .count = 6, .seconds = 1, .path = PETS});
+    sandbox.Web().Expect({.kind = Trouble::Silence, .count = 6, .path = PETS});
     for (const char* model : strangers)
         Assets().LoadSpareAsset({{std::string("pets/") + model, model, AssetKind::Template}},
                                 std::make_shared<AssetMap>(), {&asker, [&](bool) { ++came; }});
@@ -119,6 +120,7 @@ TEST_F(AssetsTest, NobodyWaitsForWhatTheGameCanDoWithout) {
     EXPECT_EQ(came, 0u);
     EXPECT_EQ(asked(), 7u);
     Notices::ShowLoading(true, false);
+    sandbox.Web().ForgetTroubles();
     player->Until("all of them", [&] { return came == std::size(strangers); });
     EXPECT_TRUE(player->Sees("LoadingFullScreen")) << "a game request is still under way";
 }
@@ -204,7 +206,7 @@ TEST_F(AssetsTest, AStageShowsWhatWasWantedLast) {
     ASSERT_TRUE(layout);
     ModelStage& stage = *Object::Instantiate(*layout).Get<ModelStage>();
     auto isLoading = [&] { return player->Sees("Loading"); };
-    sandbox.Web().Expect({.kind = Trouble::Delay, .count = 2, .seconds = 0.5f, .path = PETS});
+    sandbox.Web().Expect({.kind = Trouble::Silence, .count = Trouble::ALWAYS, .path = PETS});
     std::vector<std::string> came;
     auto note = [&](Object& figure) { came.push_back(figure.Name()); };
     stage.ShowPet(110012, note);
@@ -212,6 +214,7 @@ TEST_F(AssetsTest, AStageShowsWhatWasWantedLast) {
     player->Pass(0.2);
     EXPECT_FALSE(isLoading()) << "not for a moment";
     player->Until("the loading mark", isLoading);
+    sandbox.Web().ForgetTroubles();
     player->Until("a model", [&] { return stage.Figure(); });
     player->Pass(0.1);
     EXPECT_FALSE(isLoading());
@@ -219,10 +222,11 @@ TEST_F(AssetsTest, AStageShowsWhatWasWantedLast) {
     EXPECT_TRUE(stage.Play("attack"));
     EXPECT_FALSE(stage.Play("fly to the moon"));
 
-    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 0.5f, .path = PETS});
+    sandbox.Web().Expect({.kind = Trouble::Silence, .count = Trouble::ALWAYS, .path = PETS});
     stage.ShowPet(102013);
     player->Until("the loading mark", isLoading);
     EXPECT_FALSE(stage.Figure()) << "nobody stands in for the one who is late";
+    sandbox.Web().ForgetTroubles();
 
     stage.ShowPet(103011, note);
     stage.Clear();

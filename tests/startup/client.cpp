@@ -13,6 +13,7 @@
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
 #include "engine/files/saved_files.h"
+#include "engine/service/services.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/http_manager.h"
 #include "ui/pieces/color_set.h"
@@ -29,6 +30,7 @@ void Reopen() {
 // All that a new process would not know.
 void ForgetProcess() {
     Reopen<AssetBundleManager, Data::GlobalData, SoundManager, HttpManager, ColorSet>();
+    Services::Get() = Services::MakeLocal();
     StartState::isDebug = false;
     StartState::authData = AuthData{};
     StartState::appState = AppState::None;

@@ -52,9 +52,9 @@ TEST_F(LostFilesTest, OneAnswerIsEnoughForAllThatIsLost) {
     loseAll();
     player->Touch(OK);
     ToScene("Lobby");
+    player->Until("the last answer", &HttpManager::IsIdle);
     player->Pass(1);
     EXPECT_FALSE(IsShown(QUESTION));
-    EXPECT_TRUE(HttpManager::IsIdle());
     for (const std::string& path : {lost[0], lost[1]}) EXPECT_EQ(CountOf(path), 5) << path;
 }
 

@@ -117,13 +117,14 @@ TEST_F(StartTest, WithoutServersEveryStartSaysSoUntilATouchTriesAgain) {
 }
 
 TEST_F(StartTest, AServerThatTakesItsTimeLeavesNobodyInTheDark) {
-    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 1, .path = "/c_auth"});
+    sandbox.Web().Expect({.kind = Trouble::Silence, .path = "/c_auth"});
     Launch();
     player->Pass(0.9);
     EXPECT_FALSE(IsShown("Loading")) << "most starts take no longer";
     player->Pass(0.8);
     EXPECT_EQ(World::Current().FindObject("Page")->Get<Panel>()->Alpha(), 1);
     EXPECT_TRUE(IsShown("Loading"));
+    sandbox.Web().ForgetTroubles();
     ToTitle();
 }
 

@@ -270,6 +270,8 @@ TEST_F(BasicUITest, EveryReleaseOfBackAsksOnceMoreAndOkEndsTheGameOnPhonesOnly) 
     Settle();
     PressOk("PopupOkCancel");
     EXPECT_TRUE(world.IsQuitting());
+    Frame();
+    SoundManager::appIsClosing = false;  // for the next test
 }
 
 TEST_F(BasicUITest, BackWhileWritingOnlyPutsTheKeyboardAway) {

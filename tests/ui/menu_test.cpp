@@ -19,9 +19,7 @@ namespace {
 class MenuTest : public UiTest {
 protected:
     MenuTest() {
-        SignalBase::ResetAll();
         Data::GlobalData::Dispose();
-        Data::UserData::Delete();
         TopUI::TopPanel::ReestStep({});
     }
     ~MenuTest() override { Data::UserData::Delete(); }

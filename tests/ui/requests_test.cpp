@@ -23,6 +23,8 @@ namespace {
 // What the interface asks of the game server.
 class UiRequestsTest : public UiTest {
 protected:
+    using Trouble = WebServer::Trouble;
+
     UiRequestsTest() {
         server.Start();
         HttpManager::SetGameServerURL(server.Address());
@@ -126,17 +128,21 @@ TEST_F(UiRequestsTest, TheStageStaysUntilAQuestionIsAnswered) {
         return seen;
     };
     const Object& question = *host.Owner().Find("PopupOkCancel/Window");
-    const auto ask = [&](float delay, HttpResult answered) {
+    const auto ask = [&](HttpResult answered) {
         host.Show(PopupPanel::PopupType::OkCancel, "reset?", "",
                   [&] { HttpManager::SendPost(P_USER_STAT_RESET(), LoadingOption::Full, answered); });
         Settle();
         EXPECT_EQ(question.Get<Widget>()->Alpha(), 1);
-        server.Expect({.kind = WebServer::Trouble::Delay, .seconds = delay});
+        server.Expect({.kind = Trouble::Silence, .count = Trouble::ALWAYS});
         Press(*question.Find("Foot/Buttons/Ok"));
+    };
+    const auto answer = [&] {
+        server.ForgetTroubles();
+        Requests();
     };
 
     bool isAnswered = false;
-    ask(0.2f, [&](const std::string&) {
+    ask([&](const std::string&) {
         isAnswered = true;
         host.Show(PopupPanel::PopupType::Ok, "done", "");
     });
@@ -146,6 +152,7 @@ TEST_F(UiRequestsTest, TheStageStaysUntilAQuestionIsAnswered) {
     }
     EXPECT_FALSE(isAnswered);
     EXPECT_EQ(question.Get<Widget>()->Alpha(), 0) << "it has been answered";
+    server.ForgetTroubles();
     while (!isAnswered) {
         Frame(0.001);
         EXPECT_LT(page(), 0.01f);
@@ -159,16 +166,17 @@ TEST_F(UiRequestsTest, TheStageStaysUntilAQuestionIsAnswered) {
     host.AllPopupHide();
     Settle();
 
-    ask(0, {});
-    Requests();
+    ask({});
+    answer();
     for (int i = 0; i < 15; ++i) Frame();
     EXPECT_EQ(page(), 1) << "nothing has followed";
 
-    ask(0.5f, {});
+    ask({});
     for (int i = 0; i < 60; ++i) Frame();
     EXPECT_EQ(page(), 1) << "nobody waits longer";
+    answer();
 
-    ask(0.5f, {});
+    ask({});
     for (int i = 0; i < 3; ++i) Frame();
     host.Owner().SetActive(false);
     Frame();
@@ -176,16 +184,16 @@ TEST_F(UiRequestsTest, TheStageStaysUntilAQuestionIsAnswered) {
     for (int i = 0; i < 2; ++i) Frame();
     EXPECT_EQ(page(), 1) << "the scene was left and has come back";
     EXPECT_TRUE(HttpManager::IsAwaited());
-    Requests();
+    answer();
 
-    ask(0.2f, {});
+    ask({});
     Frame();
     for (bool isShown : {false, true}) {
         host.Owner().SetActive(isShown);
         for (int i = 0; i < 60; ++i) Frame();
     }
     EXPECT_EQ(page(), 1) << "a battle has hidden it meanwhile";
-    Requests();
+    answer();
     PopupPanel::Dispose();
 }
 

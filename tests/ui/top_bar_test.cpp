@@ -42,7 +42,6 @@ private:
 class TopBarTest : public UiTest {
 protected:
     TopBarTest() {
-        SignalBase::ResetAll();
         GlobalData::Dispose();
         HttpManager::Dispose();  // no server here
     }
@@ -249,5 +248,4 @@ TEST_F(TopBarTest, HungerGrowsWhileTheBarIsShown) {
     EXPECT_EQ(food, 2) << "it counts anew from each showing";
     Frame(2);
     EXPECT_EQ(food, 0);
-    Data::UserData::Delete();
 }

@@ -2,10 +2,15 @@
 
 #include <algorithm>
 
+#include "core/build_settings.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/screen.h"
 #include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/widget/label.h"
+#include "net/http_manager.h"
+#include "signals/signal.h"
 #include "tests/toolkit/screen.h"
 #include "ui/menu/doors.h"
 #include "ui/menu/menu_window.h"
@@ -25,7 +30,17 @@ public:
 // The real layouts of the interface, made by name, with a finger that presses their buttons.
 class UiTest : public ScreenTest {
 protected:
-    static void SetUpTestSuite() { LoadedBundles::AddFolder(BUILD_DIR "/content/server/Android"); }
+    // Nobody has played yet.
+    UiTest() {
+        SignalBase::ResetAll();
+        Data::UserData::Delete();
+        HttpManager::SetGameServerURL(BuildSettings::Get().gameServer);
+    }
+    // Whoever needs tables loads them.
+    static void SetUpTestSuite() {
+        DataManager::Delete();
+        LoadedBundles::AddFolder(BUILD_DIR "/content/server/Android");
+    }
 
     template <class T>
     T& Make(const std::string& layout) {

@@ -27,11 +27,11 @@ protected:
         moment.prepare(*client);
         AwaitRest();
         SeedChance();
-        if (moment.kind == Moment::Waits)
-            sandbox.Web().Expect({.kind = WebServer::Trouble::Delay, .seconds = 0.5f, .path = "/game"});
+        if (moment.kind == Moment::Waits) HoldAnswers();
         moment.begin(*client);
         PassExactly(moment.middle);
         call == Comes::Midway ? TakeCall() : Stall();
+        ReleaseAnswers();
         Course course;
         for (const double wait : {SOON, LATER}) {
             PassExactly(wait);
@@ -62,6 +62,7 @@ private:
             client->See("TalkWindow");
             newcomer_ = Account();
             client = nullptr;
+            SavedFiles::Finish();
         }
         std::filesystem::copy(folder.path / "phone", folder.path / device,
                               std::filesystem::copy_options::recursive);

@@ -176,10 +176,11 @@ TEST_F(Guild, AFullBoardHasRoomForItsWordsBeforeTheServerAnswers) {
     Enter("GuildQuest");
     Tour::FollowGuide(*client);
     for (const char* tab : {"SUB", "MAIN", "WEEKLY"}) {  // the story's only quest has the window for itself
-        sandbox.Web().Expect({.kind = WebServer::Trouble::Delay, .seconds = 0.5, .path = "/game"});
+        HoldAnswers();
         Touch(tab);
         client->Frame();
         const auto before = room();
+        ReleaseAnswers();
         Agree();
         EXPECT_EQ(before, room()) << tab;
     }

@@ -379,12 +379,13 @@ TEST_F(Presence, WhoSignsInElsewhereStandsThereOnce) {
 // He only bears the player's name, and comes again and again.
 TEST_F(Presence, ANamesakeAtTheDoorIsAskedAboutOnceAtATime) {
     constexpr int TIMES = 20;
-    sandbox.Web().Expect({.kind = WebServer::Trouble::Delay, .count = TIMES, .seconds = 1, .path = "/game"});
+    HoldAnswers();
     const size_t before = CountOf(HttpProtocol::P_SERVER_TIME);
     for (int i = 0; i < TIMES; ++i) {
         Stranger other;
         Enter(other, Data::GlobalData::Instance()->userName, {});
     }
+    ReleaseAnswers();
     Knowledge::Settle([this] { client->Frame(); });
     const size_t asked = CountOf(HttpProtocol::P_SERVER_TIME) - before;
     EXPECT_GT(asked, 0u);

@@ -138,8 +138,11 @@ TEST_F(ShopJourney, WhatWasSoldOutIsThereForWhoeverStaysUntilItsLimitBeginsAnew)
 
 TEST_F(ShopJourney, ATouchBuysNothingThatHasOnlyJustComeBelowTheFinger) {
     client->isQuick = false;
-    sandbox.Web().Expect({.kind = WebServer::Trouble::Delay, .seconds = 0.2f});
+    HoldAnswers();
     Touch("LIMITED");
+    client->Pass(1);  // that touch is long over
+    EXPECT_FALSE(client->Sees("BuySheet/Buy"));
+    ReleaseAnswers();
     client->See("BuySheet/Buy");
     client->Tap(Player::PlaceOf(*World::Current().FindObject("Buy")) / Screen::UNITS_PER_PIXEL);
     Agree();

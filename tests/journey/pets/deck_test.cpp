@@ -295,9 +295,10 @@ TEST_F(Teams, WhoeverClosesTheGameInTheWindowFindsTheNewTeam) {
     EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_DECK), 0u) << "it goes on changing";
     bool isWaitedFor = false;
     client->eachFrame = [&] { isWaitedFor |= HttpManager::IsAwaited(); };
-    sandbox.Web().Expect({.kind = WebServer::Trouble::Delay, .seconds = 0.3f, .path = "/game"});
+    HoldAnswers();
     client->Until("the saving", [this] { return CountOf(HttpProtocol::P_SET_PET_DECK) == 1; });
     Touch("Place9");  // home again, while it is under way
+    ReleaseAnswers();
     const Places team = Team("capture", "deck1");
     client->Pass(2.5);
     EXPECT_EQ(SavedTeam("capture", "deck1"), team);

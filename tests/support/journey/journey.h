@@ -65,6 +65,13 @@ protected:
         EXPECT_EQ(Knowledge::Difference(sandbox.Game().Account(PacketGlobal::uuid)), "");
     }
 
+    // The game server carries out what it is asked, but its answers come only when they are released.
+    void HoldAnswers() {
+        using Trouble = WebServer::Trouble;
+        sandbox.Web().Expect({.kind = Trouble::Silence, .count = Trouble::ALWAYS, .path = "/game"});
+    }
+    void ReleaseAnswers() { sandbox.Web().ForgetTroubles(); }
+
     void Touch(const std::string& object) { client->Touch(object); }
     void OpenSignIn() {
         Touch("LoginButton");

@@ -48,13 +48,8 @@ protected:
         UiTest::SetUpTestSuite();
         SampleTables();
     }
-    static void TearDownTestSuite() { DataManager::Delete(); }
 
-    ItemsTest() {
-        GlobalData::Dispose();
-        UserData::Delete();
-        SignalBase::ResetAll();
-    }
+    ItemsTest() { GlobalData::Dispose(); }
     ~ItemsTest() override {
         ItemTooltip::Dispose();
         UserData::Delete();

@@ -64,7 +64,6 @@ protected:
     PetLists() {
         SampleTables();
         Data::GlobalData::Dispose();
-        Data::UserData::Delete();
         Show(R"(<Use layout="MainPanel"><add.PetListView/>
             <Use layout="CellList" field="_Cells" cell="PetPortrait"/><Use layout="PetSortBar"/></Use>)");
     }
