@@ -42,7 +42,10 @@
 namespace {
 
 struct Stage : SteppedWorld {
-    Stage() { BattleTrial::Load(BUILD_DIR "/content/server/Android"); }
+    Stage() {
+        Data::UserData::Delete();
+        BattleTrial::Load(BUILD_DIR "/content/server/Android");
+    }
     void Run(double seconds) { SteppedWorld::Run(seconds, 0.02); }
     template <class T>
     T& Make(const char* layout, Object* parent = nullptr) {

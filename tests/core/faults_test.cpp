@@ -19,6 +19,7 @@ public:
 }  // namespace
 
 TEST(Faults, OfComponentsAreCollected) {
+    collected.clear();
     SoundOutput::UseMemory();  // the start opens it, for the tests of sound in this program too
     World world{std::make_unique<ManualClock>()};
     faultCollector = [](const std::string& text) { collected.push_back(text); };

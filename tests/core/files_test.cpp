@@ -52,6 +52,8 @@ TEST_F(SaveFiles, AFailureIsLoggedWithoutTheAccount) {
     Log::StopListening(listener);
     EXPECT_NE(log.find("AppData.bin cannot be replaced"), log.npos) << log;
     EXPECT_EQ(log.find("4711"), log.npos) << log;
+    std::filesystem::remove(folder / "game_en_4711_AppData.bin");
+    SavedFiles::TryAgain();  // now, and not while another test runs
 }
 
 TEST_F(SaveFiles, TheLastOfManyWritesCountsAtOnceAndOnTheDevice) {

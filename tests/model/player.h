@@ -35,7 +35,6 @@ protected:
         Notices::lines = nullptr;
         Data::UserData::Delete();
         DataManager::Delete();
-        DataManager::uistring.clear();
     }
 
     // Documents by asset, as the tables are written.

@@ -27,6 +27,8 @@ ShopItemInfo Offer(VIEW_TYPE view, int bought, int limit) {
 }  // namespace
 
 TEST(ShopRules, ALimitDecidesWhatIsShownAndSaid) {
+    DataManager::Delete();
+    DataManager::uistring.clear();  // which would say it in other words
     struct Case {
         VIEW_TYPE view;
         int bought, limit;
