@@ -24,18 +24,13 @@ namespace {
 
 constexpr int64_t LARGEST_ANSWER = 32 << 20;
 
-// Nobody waits for it, and it may come later than what is asked after it. A team may not: an older one would
-// take the place of a newer.
-bool IsNews(const SendData& each) {
-    return each.info && each.loadingOption == LoadingOption::None && !each.callback &&
-           each.info->cmd != HttpProtocol::P_SET_PET_DECK;
-}
-
-// Once news has failed, all else goes first: perhaps only it cannot be answered.
 enum class Turn { Player, News, FailedNews };
 Turn TurnOf(const SendData& each) {
-    if (!IsNews(each)) return Turn::Player;
+    if (!each.isNews) return Turn::Player;
     return each.hasGoneOut ? Turn::FailedNews : Turn::News;
+}
+bool HasFailed(const SendData& each) {
+    return TurnOf(each) == Turn::FailedNews;
 }
 
 }  // namespace
@@ -68,6 +63,7 @@ const std::string& HttpManager::GetGameServerURL() {
 // The next request goes out before the answers that came in this frame are handled: a barrier behind them
 // therefore runs first, when they have all arrived.
 void HttpManager::AfterFrame() {
+    MakeWay();
     if (!LetsNewsWait()) StartNext();
     while (Current() == this && !receiveQueue_.empty()) {
         RecvData answer = std::move(receiveQueue_.front());
@@ -76,16 +72,12 @@ void HttpManager::AfterFrame() {
     }
 }
 
-// The same news waits already: its answer will be as new. One that has gone out in vain makes room, since the
-// servers may still have their first answer to it.
-bool HttpManager::IsAsked(const SendData& news) {
-    if (!IsNews(news) || news.refusal) return false;
-    const auto isSame = [&news](const SendData& each) {
-        return IsNews(each) && !each.refusal && each.info->cmd == news.info->cmd &&
-               each.info->info == news.info->info;
-    };
-    std::erase_if(sendQueue_, [&](const SendData& each) { return each.hasGoneOut && isSame(each); });
-    return std::ranges::any_of(sendQueue_, isSame);
+// The same news waits already: its answer will be as new.
+bool HttpManager::IsAsked(const SendData& news) const {
+    const auto isPlain = [](const SendData& each) { return each.isNews && !each.callback && !each.refusal; };
+    return isPlain(news) && std::ranges::any_of(sendQueue_, [&](const SendData& each) {
+               return isPlain(each) && each.info->cmd == news.info->cmd && each.info->info == news.info->info;
+           });
 }
 
 bool HttpManager::IsWanted() const {
@@ -101,10 +93,17 @@ bool HttpManager::LetsNewsWait() {
     return toNews_ > 0;
 }
 
+// News that has failed may be without an answer for long again.
+void HttpManager::MakeWay() {
+    if (!nowSendData_ || !HasFailed(*nowSendData_) || !IsWanted()) return;
+    sending_.Stop();
+    PutBack(*std::exchange(nowSendData_, std::nullopt));
+    httpStatus_ = HTTP_STATUS::NONE;
+}
+
 void HttpManager::StartNext() {
     if (httpStatus_ != HTTP_STATUS::NONE || nowSendData_ || sendQueue_.empty()) return;
-    if (std::ranges::count(sendQueue_, Turn::FailedNews, &TurnOf) > 0)
-        std::ranges::stable_sort(sendQueue_, {}, &TurnOf);
+    if (std::ranges::any_of(sendQueue_, &HasFailed)) std::ranges::stable_sort(sendQueue_, {}, &TurnOf);
     SendData next = std::move(sendQueue_.front());
     sendQueue_.pop_front();
     if (next.info) {
@@ -114,6 +113,14 @@ void HttpManager::StartNext() {
         World::Current().Guard("barrier", [&] { next.callback(""); });
         if (!IsWanted()) Notices::HideLoading();
     }
+}
+
+SendData& HttpManager::PutBack(SendData failed) {
+    failed.hasGoneOut = true;
+    // The same envelope goes out again, so that the server can tell it from a new request.
+    if (!failed.isNews) return sendQueue_.emplace_front(std::move(failed));
+    failed.info->packet_idx = packetNumber_++;
+    return sendQueue_.emplace_back(std::move(failed));
 }
 
 Task HttpManager::Send() {
@@ -137,11 +144,9 @@ Task HttpManager::Send() {
     }
 
     const std::string asked = std::string(EnumName(sent.info->cmd)) + " to " + GetGameServerURL() + ": ";
-    // The same envelope goes out again, so that the server can tell it from a new request.
     const int failures = ++sent.retryCount;
-    const bool isNews = IsNews(sent);
-    sent.hasGoneOut = true;
-    sendQueue_.push_front(std::move(sent));
+    const bool isNews = sent.isNews;
+    SendData& waiting = PutBack(std::move(sent));
     httpStatus_ = HTTP_STATUS::ERROR;
     const bool isSilent = isNews || failures <= AUTO_RETRY_COUNT || !IsWanted();
     // A page in the place of an answer could hide secrets anywhere, so only its size is told.
@@ -153,7 +158,7 @@ Task HttpManager::Send() {
         const WaitUntil moment = BeforeNextAttempt(failures);
         co_await WaitUntil{[&] { return moment.isOver() || (isNews && IsWanted()); }};
     } else if (isSilent) {
-        sendQueue_.front().retryCount = 0;
+        waiting.retryCount = 0;
         toNews_ = NEWS_TIME;
     } else {
         Notices::HideLoading();
@@ -166,6 +171,12 @@ Task HttpManager::Send() {
 bool HttpManager::IsIdle() {
     const HttpManager* queue = Current();
     return !queue || (queue->sendQueue_.empty() && !queue->nowSendData_ && queue->receiveQueue_.empty());
+}
+
+bool HttpManager::IsQuiet() {
+    const HttpManager* queue = Current();
+    return !queue || (std::ranges::all_of(queue->sendQueue_, &HasFailed) && queue->receiveQueue_.empty() &&
+                      (!queue->nowSendData_ || HasFailed(*queue->nowSendData_)));
 }
 
 bool HttpManager::IsAwaited() {

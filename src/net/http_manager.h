@@ -24,6 +24,7 @@ struct SendData {
     LoadingOption loadingOption = LoadingOption::None;
     HttpResult callback = {};
     HttpRefusal refusal = {};
+    bool isNews = false;  // nobody waits for it, and it may come later than what is asked after it
     int retryCount = 0;
     bool hasGoneOut = false;
 };
@@ -41,10 +42,11 @@ struct RecvData {
 // The road to the game server. Requests wait in line and exactly one is under way at a time, so answers come
 // in the order of sending. A request that fails, or is answered by somebody else, is sent again by itself,
 // word for word, which the server answers as it did the first time; after a few times the player is asked.
-// What the game asks by itself, without a loading option, is news that nobody waits for: while there is
-// nothing else, nobody is bothered with it, and once it has failed the player's own requests go first.
-// Whoever comes back to the game is there before a phone's network, and such news waits for it. Two polls
-// keep the player's daily state and the cook buff fresh.
+// What the game asks by itself, without a loading option, is news that nobody waits for. The player is never
+// bothered with it, and once it has failed all else goes first: perhaps only it cannot be answered. It is
+// then asked anew, since the servers may remember an answer that is old by now. Whoever comes back to the
+// game is there before a phone's network, and news waits for it. Two polls keep the player's daily state and
+// the cook buff fresh.
 //
 //     HttpManager::SendPost(P_USER_STAT_RESET(), LoadingOption::Full);
 //     HttpManager::SendPost(P_PET_LOCK{.pet_idx = uid, .LOCK = LOCK_TYPE::LOCK}, LoadingOption::Small,
@@ -63,7 +65,8 @@ public:
     template <RequestPacket Packet>
     static void SendPost(const Packet& packet, LoadingOption option, HttpResult callback = {},
                          HttpRefusal refusal = {}) {
-        SendPost({GetData(packet), option, std::move(callback), std::move(refusal)});
+        SendPost({GetData(packet), option, std::move(callback), std::move(refusal),
+                  option == LoadingOption::None});
     }
     static void SendPost(SendData data);
 
@@ -72,6 +75,8 @@ public:
 
     // Nothing waits to be sent, is under way, or has come and is not handled yet.
     static bool IsIdle();
+    // So it is, but for news that has failed.
+    static bool IsQuiet();
     // A request is on its way, or waits, that lets nothing be touched until its answer.
     static bool IsAwaited();
     void Clear();
@@ -89,8 +94,10 @@ private:
     // Something waits that the player wants to know, or a barrier.
     bool IsWanted() const;
     bool LetsNewsWait();
-    bool IsAsked(const SendData& news);
+    bool IsAsked(const SendData& news) const;
+    void MakeWay();
     void StartNext();
+    SendData& PutBack(SendData failed);
     Task Send();
 
     static inline std::optional<std::string> GAME_SERVER_URL;  // none: the one of the build

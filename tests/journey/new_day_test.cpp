@@ -14,6 +14,7 @@
 #include "net/commands/guild.h"
 #include "net/commands/progress.h"
 #include "net/http_manager.h"
+#include "sandbox/web/envelope.h"
 #include "tests/support/journey/journey.h"
 #include "ui/menu/doors.h"
 
@@ -297,6 +298,21 @@ TEST_F(Midnight, WhatTheNightHasBroughtIsKnownAtTheReturn) {
         Settle();
         EXPECT_EQ(CountOf(HttpProtocol::P_USER_CHECK_DAILY), asked + more) << "once a minute is enough";
     }
+}
+
+TEST_F(Midnight, BringsAllWhileTheLettersCannotBeAnswered) {
+    ComeToMidnight();
+    sandbox.Web().SetChance([](const WebRequest& request) -> std::optional<WebServer::Trouble> {
+        const bool isLost = Envelope(request.Field("enc")).cmd == HttpProtocol::P_MAIL_LIST;
+        return isLost ? std::optional(WebServer::Trouble{.status = 500}) : std::nullopt;
+    });
+    HttpManager::Instance()->SendCheckDaily();
+    Pass(2 * MINUTE);
+    client->Until("all questions",
+                  [this] { return Questions() == std::vector<size_t>{2, LISTS, 1, 1, 1, 1}; });
+    Doors::Enter("FriendMain");
+    SeeLine("아직은 다른 소환술사를 찾을 수 없어요.");
+    sandbox.Web().SetChance(nullptr);
 }
 
 // The order went out before the night, and its first answer was lost.

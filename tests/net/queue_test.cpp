@@ -123,39 +123,53 @@ TEST_F(QueueTest, NobodyIsAskedAboutNewsThatNobodyWaitsFor) {
     EXPECT_THAT(happened, ElementsAre());
 
     HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));
-    EXPECT_EQ(overlay, "full") << "also behind what the game has asked";
+    EXPECT_EQ(overlay, "full") << "also while the game's own question is under way";
     ASSERT_TRUE(Until([&] { return !happened.empty(); }));
     EXPECT_THAT(happened, ElementsAre(RETRY));
     server.ForgetTroubles();
     pressOk();
     ASSERT_TRUE(Until([&] { return happened.size() == 3; }));
-    EXPECT_THAT(happened, ElementsAre(RETRY, "time", "pets"));
+    EXPECT_THAT(happened, ElementsAre(RETRY, "pets", "time"));
 }
 
 // The list of letters alone cannot be answered. Nobody is held up by it, and it comes once it can.
 TEST_F(QueueTest, NewsThatHasFailedLetsAllElseGoFirst) {
-    server.SetChance([](const WebRequest& request) -> std::optional<Trouble> {
-        const bool isLost = Envelope(request.Field("enc")).cmd == HttpProtocol::P_MAIL_LIST;
-        return isLost ? std::optional(Trouble()) : std::nullopt;
-    });
+    const auto lose = [this](Trouble::Kind kind, HttpProtocol alone = {}) {
+        server.SetChance([=](const WebRequest& request) -> std::optional<Trouble> {
+            const HttpProtocol asked = Envelope(request.Field("enc")).cmd;
+            const bool isLost = asked == HttpProtocol::P_MAIL_LIST || asked == alone;
+            return isLost ? std::optional(Trouble{.kind = kind}) : std::nullopt;
+        });
+    };
+    lose(Trouble::Refuse, HttpProtocol::P_SERVER_TIME);
     HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None);
-    HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None);
-    HttpManager::SendPost(P_SET_PET_DECK(), LoadingOption::None);
+    HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None, Note("time"));
+    HttpManager::SendPost(SendData{.info = GetData(P_SET_PET_DECK())});
     HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));
     HttpManager::SendPost(SendData{.callback = Note("barrier")});
     ASSERT_TRUE(Until([&] { return server.Journal().size() == 5; }));
     EXPECT_THAT(TakeCommands(),
                 ElementsAre(HttpProtocol::P_MAIL_LIST, HttpProtocol::P_SET_PET_DECK, HttpProtocol::P_PET_LIST,
                             HttpProtocol::P_SERVER_TIME, HttpProtocol::P_MAIL_LIST));
+    EXPECT_TRUE(HttpManager::IsQuiet() && !HttpManager::IsIdle());
+    lose(Trouble::Refuse);
+    ASSERT_TRUE(Until([&] { return happened.size() == 3; })) << "news takes turns";
+    EXPECT_THAT(happened, ElementsAre("barrier", "pets", "time"));
+
+    lose(Trouble::Silence);
+    server.ClearJournal();
+    ASSERT_TRUE(Until([&] { return !server.Journal().empty(); }));
     for (int visit = 0; visit < 10; ++visit) {
         HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None);
         HttpManager::SendPost(P_DECK_LIST(), LoadingOption::Full, Note("decks"));
         const size_t before = happened.size();
-        ASSERT_TRUE(Until([&] { return happened.size() > before; }, 0)) << "also before the next attempt";
+        ASSERT_TRUE(Until([&] { return happened.size() > before; }, 0)) << "also in the middle of an attempt";
         Frame(1);
+        if (visit == 5) lose(Trouble::Refuse);
     }
     EXPECT_THAT(happened, testing::Not(testing::Contains(RETRY)));
     server.SetChance(nullptr);
+    server.ForgetTroubles();
     server.ClearJournal();
     ASSERT_TRUE(Until(&HttpManager::IsIdle));
     EXPECT_THAT(server.Journal(), SizeIs(testing::Le(2))) << "the same news once, and what was on its way";
@@ -163,7 +177,6 @@ TEST_F(QueueTest, NewsThatHasFailedLetsAllElseGoFirst) {
 
 TEST_F(QueueTest, TheSignStaysUntilTheAnswerAndNoLonger) {
     server.Expect({.kind = Trouble::Refuse, .count = 4});
-    HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None, Note("time"));
     HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));
     ASSERT_TRUE(Until([&] { return !happened.empty(); }));
     server.ClearJournal();
@@ -171,16 +184,16 @@ TEST_F(QueueTest, TheSignStaysUntilTheAnswerAndNoLonger) {
     pressOk();
     ASSERT_TRUE(Until([&] { return !server.Journal().empty(); }));
     for (int i = 0; i < 10; ++i) Frame(0.1);
-    EXPECT_EQ(overlay, "full") << "nothing may be bought twice while news goes first";
+    EXPECT_EQ(overlay, "full") << "nothing may be bought twice after a \"yes\"";
     server.ForgetTroubles();
     server.SetChance([](const WebRequest& request) -> std::optional<Trouble> {
         const bool isNews = Envelope(request.Field("enc")).cmd == HttpProtocol::P_SERVER_TIME;
         return isNews ? std::optional(Trouble()) : std::nullopt;
     });
     HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None);
-    ASSERT_TRUE(Until([&] { return happened.size() == 3; }));
+    ASSERT_TRUE(Until([&] { return happened.size() == 2; }));
     for (int i = 0; i < 10; ++i) HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None);
-    constexpr size_t ANSWERED = 2, ATTEMPTS = 4;
+    constexpr size_t ANSWERED = 1, ATTEMPTS = 4;
     ASSERT_TRUE(
         Until([&] { return server.Journal().size() == ANSWERED + ATTEMPTS && !Http::IsAnyRunning(); }));
     EXPECT_EQ(overlay, "") << "what is lost behind it is only news";

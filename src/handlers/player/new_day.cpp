@@ -53,7 +53,7 @@ void Ask(const Packet& question, LoadingOption option) {
 
 // No fight, question or talk is on, and no answer on its way that may begin a day.
 bool IsCalm() {
-    return !IsFighting() && !ScreenHooks::IsGuided() && !IsPlayerAsked() && HttpManager::IsIdle() &&
+    return !IsFighting() && !ScreenHooks::IsGuided() && !IsPlayerAsked() && HttpManager::IsQuiet() &&
            !Global().changeDay;
 }
 

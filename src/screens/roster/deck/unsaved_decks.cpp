@@ -23,8 +23,10 @@ void UnsavedDecks::Save(LoadingOption option) {
     for (const auto& [field, tab] : std::exchange(unsaved, {})) {
         const auto slots = Decks::Find(Data::UserData::Instance()._DeckFields, field, tab);
         if (!slots) continue;
-        HttpManager::SendPost(P_SET_PET_DECK{Decks::ToRecord(field, tab, *slots)}, option, {},
-                              [field, tab] { Mark(field, tab); });
+        // No news, even if nobody waits: an older team would take the place of a newer.
+        HttpManager::SendPost(SendData{.info = GetData(P_SET_PET_DECK{Decks::ToRecord(field, tab, *slots)}),
+                                       .loadingOption = option,
+                                       .refusal = [field, tab] { Mark(field, tab); }});
         Log::Info("Save Deck - ", field, ", ", tab);
     }
 }

@@ -193,7 +193,7 @@ void ZoneNetworkManager::PlayerEntered(const RoomPlayer& player) {
     TellPlace();
     // It is the player, on another device: the server refuses whichever of the two it has signed out. Whoever
     // only bears the name may come again and again: any question that is under way will tell, too.
-    if (player.nickname == Data::GlobalData::Instance()->userName && HttpManager::IsIdle())
+    if (player.nickname == Data::GlobalData::Instance()->userName && HttpManager::IsQuiet())
         HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None);
 }
 

@@ -15,7 +15,7 @@ void ListState::ShowEmpty(const std::string& sentence) {
     if (!sentence.empty())
         for (const auto& text : _EmptyText) text->SetText(sentence);
     const bool isSaid = _Empty->ActiveSelf() || _EmptyWindow->ActiveSelf();
-    if (!isSaid && !HttpManager::IsIdle()) {
+    if (!isSaid && !HttpManager::IsQuiet()) {
         ShowOnly({});
         isPerhapsEmpty_ = true;
         return;
@@ -26,7 +26,7 @@ void ListState::ShowEmpty(const std::string& sentence) {
 }
 
 void ListState::Frame() {
-    if (isPerhapsEmpty_ && HttpManager::IsIdle()) ShowEmpty("");
+    if (isPerhapsEmpty_ && HttpManager::IsQuiet()) ShowEmpty("");
 }
 
 void ListState::ShowFiltered() {
