@@ -6,6 +6,7 @@
 #include "engine/maths.h"
 #include "engine/scene/callback.h"
 #include "engine/sound/cues.h"
+#include "engine/time/clock.h"
 
 using PopupCallback = Callback<void()>;
 
@@ -78,7 +79,8 @@ inline void Show(std::string title, std::string content, PopupCallback ok = {}) 
 }
 // The overlay says that something is under way. One hiding ends all; who covers the screen beside others
 // remembers the number of its overlay and hides it only while it is the present one.
-inline int overlay = 0;  // 0: none
+inline int overlay = 0;    // 0: none
+inline long hiddenIn = 0;  // the frame of the last hiding, which also ends what is shown later in that frame
 inline int ShowLoading(bool isFullScreen, bool isDelay) {
     static int last = 0;
     if (messages) messages->ShowLoading(isFullScreen, isDelay);
@@ -86,6 +88,7 @@ inline int ShowLoading(bool isFullScreen, bool isDelay) {
 }
 inline void HideLoading() {
     overlay = 0;
+    hiddenIn = Time::FrameCount();
     if (messages) messages->HideLoading();
 }
 inline void BlockTouches() {

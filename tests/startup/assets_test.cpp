@@ -89,16 +89,26 @@ TEST_F(AssetsTest, NeededRequestsLeaveTheOverlayOfOthersAlone) {
 TEST_F(AssetsTest, WhoeverWaitsForAFileIsToldSoWhateverIsAnsweredMeanwhile) {
     Asker& asker = Object::Make("Asker").Add<Asker>();
     auto isCovered = [&] { return player->Sees("LoadingFullScreen"); };
-    sandbox.Web().Expect({.kind = Trouble::Silence, .path = PETS});
-    Ask({golem}, asker, true);
-    player->Until("the overlay", isCovered);
-    HttpManager::SendPost(SendData{});
-    player->Pass(0.2);
-    EXPECT_TRUE(isCovered());
-    sandbox.Web().ForgetTroubles();
-    ToAnswers(1);
-    player->Frame();
-    EXPECT_FALSE(isCovered());
+    for (const int framesApart : {0, 1, 3}) {
+        SCOPED_TRACE(framesApart);
+        const size_t before = Asker::answers.size();
+        sandbox.Web().Expect({.kind = Trouble::Silence, .count = Trouble::ALWAYS, .path = PETS});
+        Assets().UnLoadBundle(golem.assetBundleName);
+        std::filesystem::remove_all(device + "/bundles");
+        Notices::ShowLoading(true, false);  // a game request is under way
+        Ask({golem}, asker, true);
+        for (int answers = 0; answers < 3; ++answers) {
+            HttpManager::SendPost(SendData{});
+            for (int i = 0; i < framesApart; ++i) player->Frame();
+        }
+        player->Pass(0.2);
+        EXPECT_TRUE(isCovered());
+        EXPECT_EQ(Asker::answers.size(), before);
+        sandbox.Web().ForgetTroubles();
+        ToAnswers(before + 1);
+        player->Frame();
+        EXPECT_FALSE(isCovered());
+    }
 }
 
 TEST_F(AssetsTest, NobodyWaitsForWhatTheGameCanDoWithout) {

@@ -227,6 +227,9 @@ TEST_F(TravelTest, AFullDownloadGoesOnByItselfAfterAGap) {
     player->Touch(OK);
     player->staysAwake = false;  // nobody is there
     ToText("재시도 하시겠습니까?");
+    const double asked = player->Played();
+    player->Until("the next attempt", [&] { return !IsShown("재시도 하시겠습니까?"); });
+    EXPECT_NEAR(player->Played() - asked, 10, 1);
     ToScene("Loading");
     ToTitle();
     ToDownloads();

@@ -277,7 +277,10 @@ void AssetBundleManager::BeginSpare(SideRequest request) {
 }
 
 Task AssetBundleManager::LoadOnTheSide(SideRequest request) {
-    if (request.showLoading && Notices::overlay == 0) sideOverlay_ = Notices::ShowLoading(true, false);
+    if (!request.isSpare) {
+        isSideAwaited_ = request.showLoading;
+        KeepSideOverlay();
+    }
     CheckCash();
     if (!manifests_.Server() && !request.isSpare) co_await manifests_.Ensure();
     auto run = std::make_shared<LoadRun>();
@@ -291,15 +294,15 @@ Task AssetBundleManager::LoadOnTheSide(SideRequest request) {
     request.callback(run->failed);
 }
 
-// The answer to a game request takes away every overlay, also one that is shown in the same frame. So this
-// one comes back in the next.
+// Game requests that are answered meanwhile take it away, and may cover the screen themselves before.
 void AssetBundleManager::KeepSideOverlay() {
-    const bool isGone = sideOverlay_ != 0 && Notices::overlay == 0;
-    if (std::exchange(isOverlayGone_, isGone) && isGone) sideOverlay_ = Notices::ShowLoading(true, false);
+    if (isSideAwaited_ && Notices::overlay == 0 && Notices::hiddenIn != Time::FrameCount())
+        sideOverlay_ = Notices::ShowLoading(true, false);
 }
 
 // Only its own, not that of a game request.
 void AssetBundleManager::HideSideOverlay() {
+    isSideAwaited_ = false;
     const int own = std::exchange(sideOverlay_, 0);
     if (own != 0 && own == Notices::overlay) Notices::HideLoading();
 }

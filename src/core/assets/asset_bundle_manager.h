@@ -128,7 +128,7 @@ private:
     std::vector<SideRequest> spareStack_;
     std::vector<Spare> spares_;
     int sideOverlay_ = 0;
-    bool isOverlayGone_ = false;  // since the last frame
+    bool isSideAwaited_ = false;  // by a player who is told so
 };
 
 template <class T>
