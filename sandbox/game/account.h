@@ -81,6 +81,12 @@ struct LeftPeriod {
     FIELDS(LeftPeriod, group, number, quests, day, rewarded, points)
 };
 
+// When something ends, before the clock went back and after.
+struct MovedEnd {
+    int64_t from = 0, to = 0;
+    FIELDS(MovedEnd, from, to)
+};
+
 // The pets of the first tutorial.
 struct TutorialState {
     bool isDone = false;
@@ -134,6 +140,8 @@ struct GameAccount {
     ArenaState arena;
     DayState today;
     std::vector<LeftPeriod> leftPeriods;  // the last few of each kind
+    int64_t wentBack = 0;                 // seconds by which the clock last did so
+    std::vector<MovedEnd> movedEnds;      // then
     TutorialState tutorial;
     bool canCook = true;  // has been through the kitchen's lesson, or came before it was moved
 
@@ -146,5 +154,5 @@ struct GameAccount {
            pets, decks, hatches, hatchPoints, hatched, quests, deeds, captured, combined, knowDish, newDishes,
            nextSubQuests, guildSkills, mails, coupons, chatKey, shops, growthPacks, changedKinds, buff,
            buffEnds, labyrinth, chores, attendance, battle, defeats, hasTrained, arena, today, leftPeriods,
-           tutorial, canCook)
+           wentBack, movedEnds, tutorial, canCook)
 };

@@ -118,10 +118,10 @@ void GameServer::CheckClock() {
     constexpr int64_t FIRST_DAY = 1'735'689'600;  // of 2025
     if (ClockTime() >= FIRST_DAY) {
         behind_ = 0;
-    } else if (Now() < FIRST_DAY) {
+    } else {
         int64_t last = FIRST_DAY;
         for (const auto& [uuid, kept] : accounts_.All()) last = std::max(last, kept.account.fedAt);
-        behind_ = last - ClockTime();
+        if (Now() < last || Now() > last + 30 * DAY) behind_ = last - ClockTime();  // it may move once more
     }
 }
 

@@ -62,15 +62,32 @@ TEST_F(ClockTest, WhatBeganWhileTheClockWasAheadIsNotHeldUp) {
     EXPECT_EQ(player.Account().arena.points, 800) << "the season goes on";
 }
 
-TEST_F(ClockTest, WhatBeganBeforeOutlastsAClockThatIsAheadForAMoment) {
+TEST_F(ClockTest, WhatBeganBeforeOutlastsAClockThatIsWrongForAMoment) {
     Begin();
     const Left before = AllThatGoesOn();
-    for (const int ahead : {9 * 3600, MONTH}) {
-        sandbox.Game().MoveClock(ahead);
+    for (const int leap : {9 * 3600, MONTH, -3600, -9 * 3600, -MONTH}) {
+        sandbox.Game().MoveClock(leap);
         player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME());
-        sandbox.Game().MoveClock(-ahead);
+        sandbox.Game().MoveClock(-leap);
         ExpectSame(AllThatGoesOn(), before);
     }
+}
+
+// What the next hours would bring comes early, and only once.
+TEST_F(ClockTest, LooksAheadBringNoFurtherTicketsAndNoFurtherHunger) {
+    const auto look = [this] {
+        player.Change([](GameAccount& account) {
+            account.user.foodfull = 1000;
+            account.user.pvp_ticket = account.user.action_point = 0;
+        });
+        for (const int leap : {9 * 3600, -9 * 3600}) {
+            sandbox.Game().MoveClock(leap);
+            player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME());
+        }
+        return std::tuple(User().foodfull, User().pvp_ticket, User().action_point);
+    };
+    look();
+    EXPECT_EQ(look(), std::tuple(1000, 0, 0));
 }
 
 TEST_F(ClockTest, AnEmptyBatteryStopsAndEndsNothing) {
@@ -82,7 +99,9 @@ TEST_F(ClockTest, AnEmptyBatteryStopsAndEndsNothing) {
     EXPECT_NEAR(player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME()).server_time, now, 200)
         << "since the last meal";
     ExpectSame(AllThatGoesOn(), before);
-    sandbox.Game().MoveClock(YEARS);
+    sandbox.Game().MoveClock(YEARS / 2);  // but still not right
+    ExpectSame(AllThatGoesOn(), before);
+    sandbox.Game().MoveClock(YEARS / 2);
     ExpectSame(AllThatGoesOn(), before);
     EXPECT_NEAR(player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME()).server_time, now, 5);
 }
@@ -180,6 +199,18 @@ TEST_F(LeapTest, NothingIsLostAndNothingComesTwice) {
             EXPECT_LT(calendar.attends->back().last_date, day) << "this gift is still to be had";
             EXPECT_EQ(player.Try(forNewcomers), 0);
         }
+}
+
+TEST_F(LeapTest, WhatWasTakenInALookAheadIsRememberedUntilThatDay) {
+    ComeTo(WEDNESDAY);
+    const auto isBrought = [&](int days) {
+        sandbox.Game().MoveClock(days * DAY);
+        Play();
+        return Take().contains("time");
+    };
+    EXPECT_TRUE(isBrought(8));
+    for (int day = -8; day < 0; ++day) EXPECT_TRUE(isBrought(day == -8 ? -8 : 1));
+    EXPECT_FALSE(isBrought(1));
 }
 
 TEST_F(LeapTest, LettersWaitForTheRightTime) {

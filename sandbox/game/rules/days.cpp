@@ -1,6 +1,8 @@
 #include "sandbox/game/rules/days.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <functional>
 #include <iterator>
 #include <limits>
 
@@ -27,28 +29,46 @@ int64_t Month(int64_t day) {
     return date.Year() * 12 + date.Month();
 }
 
-// How often a step has passed since `last`, which moves on by those steps.
+// How often a step has passed since `last`, which moves on by those steps. After a look at the next day, what
+// has been counted then is not counted again.
 int StepsSince(int64_t& last, int64_t now, int64_t length) {
-    if (last == 0 || last > now) last = now;
-    const int64_t steps = (now - last) / length;
+    if (last == 0 || last > now + DAY) last = now;
+    const int64_t steps = std::max<int64_t>(now - last, 0) / length;
     last += steps * length;
     return static_cast<int>(std::min<int64_t>(steps, 1'000'000));
 }
 
-// The clock was ahead, and what ends by itself would stand still for that long. It ends after the whole of
-// its length at the latest, so nobody loses a dish to a clock that was ahead for a moment.
-void MoveEndsBack(GameVisit& visit) {
+// What ends by itself, each with the time that it takes at the most.
+void ForEachEnd(GameVisit& visit, const std::function<void(int64_t& end, int64_t length)>& act) {
     GameAccount& me = visit.me;
-    const auto keep = [&visit](int64_t& end, int64_t length) { end = std::min(end, visit.now + length); };
-    for (HatchInfo& hatch : me.hatches) keep(hatch.finish_time, hatch.total_time);
-    if (me.buff) keep(me.buffEnds, me.buff->nTimeLimit);
+    for (HatchInfo& hatch : me.hatches) act(hatch.finish_time, hatch.total_time);
+    if (me.buff) act(me.buffEnds, me.buff->nTimeLimit);
     for (auto& [shop, shelf] : me.shops)
         if (const auto rules = FindRow(visit.tables._GlobalConfigureTable,
                                        &JsonData::GlobalConfigureTable::shopconfig, shop))
-            keep(shelf.changes, rules->m_nrefreshtime);
+            act(shelf.changes, rules->m_nrefreshtime);
     if (const auto rivals = FindRow(visit.tables._Arena, &JsonData::Arena::ArenaMatching, 1))
-        keep(me.arena.nextTargets, rivals->nMatchRefreshTime);
-    me.nextSubQuests = std::min(me.nextSubQuests, NextSubQuests(visit.now));
+        act(me.arena.nextTargets, rivals->nMatchRefreshTime);
+    act(me.nextSubQuests, NextSubQuests(visit.now) - visit.now);
+}
+
+// The clock has gone back. If it was ahead, whatever began meanwhile would stand still for that long.
+void MoveEndsBack(GameVisit& visit) {
+    visit.me.movedEnds.clear();
+    ForEachEnd(visit, [&visit](int64_t& end, int64_t length) {
+        const int64_t latest = visit.now + length;
+        if (end > latest) visit.me.movedEnds.push_back({std::exchange(end, latest), latest});
+    });
+}
+
+// It was not ahead, but behind for a moment: all ends as before.
+void MoveEndsForward(GameVisit& visit) {
+    ForEachEnd(visit, [&moved = visit.me.movedEnds](int64_t& end, int64_t) {
+        const auto before = std::ranges::find(moved, end, &MovedEnd::to);
+        if (before == moved.end()) return;
+        end = before->from;
+        moved.erase(before);  // another may end at the same time
+    });
 }
 
 // What begins anew, by its missions. The day comes last: until then it says where the player comes from.
@@ -66,7 +86,9 @@ void Leave(GameVisit& visit, QUEST_GROUP group, int64_t number) {
     GameAccount& me = visit.me;
     const int kind = static_cast<int>(group);
     if (std::ranges::count(me.leftPeriods, kind, &LeftPeriod::group) == MOST)
-        me.leftPeriods.erase(std::ranges::find(me.leftPeriods, kind, &LeftPeriod::group));
+        me.leftPeriods.erase(std::ranges::min_element(me.leftPeriods, {}, [&](const LeftPeriod& each) {
+            return each.group == kind ? each.number : std::numeric_limits<int64_t>::max();
+        }));
     LeftPeriod& left = me.leftPeriods.emplace_back(
         LeftPeriod{.group = kind, .number = number, .quests = QuestsOf(visit, group)});
     if (group == QUEST_GROUP::MONTHLY) left.points = me.arena.points;
@@ -165,8 +187,15 @@ DayState* DayAt(GameVisit& visit, int64_t time) {
 void KeepTime(GameVisit& visit) {
     GameAccount& me = visit.me;
     const int64_t away = me.seen ? visit.now - me.seen : 0;
-    if (away > 0 && away <= HttpManager::CHECK_DAILY_TIME + 30) me.today.connected += static_cast<int>(away);
-    if (away < 0) MoveEndsBack(visit);
+    constexpr auto BETWEEN_POLLS = static_cast<int64_t>(HttpManager::CHECK_DAILY_TIME) + 30;
+    if (away > 0 && away <= BETWEEN_POLLS) me.today.connected += static_cast<int>(away);
+    if (away < 0) {
+        me.wentBack = -away;
+        MoveEndsBack(visit);
+    } else if (me.wentBack > 0 && std::abs(away - me.wentBack) <= BETWEEN_POLLS) {
+        me.wentBack = 0;
+        MoveEndsForward(visit);
+    }
     me.seen = visit.now;
 
     me.user.foodfull =
