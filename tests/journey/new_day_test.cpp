@@ -195,6 +195,29 @@ TEST_F(Midnight, OfAMonthThatTheClockShowsTooEarlyCostsNothing) {
     EXPECT_TRUE(mission());
 }
 
+TEST_F(Midnight, NestsAndDishesGoOnAfterAClockThatWasAhead) {
+    const auto goingOn = [] {
+        std::vector<int> states{Data::GlobalData::Instance()->cookBuffInfo.m_nidx};
+        for (const auto& slot : Data::UserData::Instance()._HatchSlotList)
+            states.push_back(static_cast<int>(slot->SlotState));
+        return states;
+    };
+    const auto leap = [&](int64_t seconds) {
+        sandbox.Game().MoveClock(seconds);
+        HttpManager::Instance()->SendCheckDaily();
+        Settle();
+        client->Pass(HttpManager::COOK_BUFF_TIME + 1);
+        Settle();
+        return goingOn();
+    };
+    Touch("TownAltar");
+    Touch("HatchAltar");
+    client->See("HatchAltarMain");
+    const auto before = goingOn();
+    EXPECT_NE(leap(9 * HOUR), before);
+    EXPECT_EQ(leap(-9 * HOUR), before);
+}
+
 TEST_F(Midnight, DisturbsNoFightWithItsPresents) {
     Tour::SetOut(*client, {"Chapters/0", "StageRow1", "StageChallenge"});
     client->See("SummonDone");

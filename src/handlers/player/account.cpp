@@ -3,6 +3,8 @@
 #include "handlers/steps.h"
 #include "net/commands/guild.h"
 #include "net/commands/item.h"
+#include "net/commands/pet.h"
+#include "net/commands/shop.h"
 #include "net/commands/tutorial.h"
 #include "net/commands/user.h"
 #include "net/packet_global.h"
@@ -100,9 +102,15 @@ void P_USER_GET_USER_INFO(const P_USER_GET_USER_INFO_RESULT& answer) {
 void P_SERVER_TIME(P_SERVER_TIME_RESULT answer) {
     Data::GlobalData& global = Global();
     const DateTime before = DateOf(global.ServerTime).Date();
+    const int64_t shown = global.GetServerTimeStamp();
     global.SetServerTime(answer.server_time);
     if (DateOf(global.ServerTime).Date() != before) global.changeDay = true;
     if (answer.evt) global.eventList = std::move(*answer.evt);
+    constexpr int64_t MINUTE = 60;
+    if (answer.server_time > shown - MINUTE) return;
+    // The clock was ahead: what has ended by it goes on.
+    Follow(::P_HATCHER_LIST(), LoadingOption::None);
+    Follow(::P_GET_BUFF_INFO(), LoadingOption::None);
 }
 
 void P_USER_CHECK_DAILY(P_USER_CHECK_DAILY_RESULT answer) {

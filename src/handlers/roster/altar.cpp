@@ -14,6 +14,7 @@ void PlaceHatch(const HatchInfo& info) {
 
 void P_HATCHER_LIST(const P_HATCHER_LIST_RESULT& answer) {
     for (const HatchInfo& info : answer.info) PlaceHatch(info);
+    HatchAltarViewSignals::RefreshHatchSlotView.Raise();
 }
 
 void UpdateEvents(const std::optional<std::vector<HatcherPointsInfo>>& events) {
