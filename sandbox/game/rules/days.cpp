@@ -82,21 +82,25 @@ constexpr struct {
 };
 
 void Leave(GameVisit& visit, QUEST_GROUP group, int64_t number) {
-    constexpr int MOST = 4;
     GameAccount& me = visit.me;
-    const int kind = static_cast<int>(group);
-    if (std::ranges::count(me.leftPeriods, kind, &LeftPeriod::group) == MOST)
-        me.leftPeriods.erase(std::ranges::min_element(me.leftPeriods, {}, [&](const LeftPeriod& each) {
-            return each.group == kind ? each.number : std::numeric_limits<int64_t>::max();
-        }));
     LeftPeriod& left = me.leftPeriods.emplace_back(
-        LeftPeriod{.group = kind, .number = number, .quests = QuestsOf(visit, group)});
+        LeftPeriod{.group = static_cast<int>(group), .number = number, .quests = QuestsOf(visit, group)});
     if (group == QUEST_GROUP::MONTHLY) left.points = me.arena.points;
     if (group == QUEST_GROUP::WEEKLY) left.rewarded = me.arena.weekRewarded;
     if (group == QUEST_GROUP::DAILY) {
         left.rewarded = me.arena.dayRewarded;
         left.day = me.today;
     }
+}
+
+// Only the latest few are kept.
+void ForgetFirst(GameAccount& me, QUEST_GROUP group) {
+    constexpr int MOST = 4;
+    const int kind = static_cast<int>(group);
+    if (std::ranges::count(me.leftPeriods, kind, &LeftPeriod::group) <= MOST) return;
+    me.leftPeriods.erase(std::ranges::min_element(me.leftPeriods, {}, [kind](const LeftPeriod& each) {
+        return each.group == kind ? each.number : std::numeric_limits<int64_t>::max();
+    }));
 }
 
 // Where the player has been there before: two systems on one computer may set its clock hours ahead until the
@@ -173,6 +177,7 @@ void BeginDay(GameVisit& visit) {
         if (before > 0 && numberOf(before) == number) continue;
         if (before > 0) Leave(visit, group, numberOf(before));
         if (!Return(visit, group, number)) Begin(visit, group);
+        ForgetFirst(visit.me, group);
     }
 }
 
