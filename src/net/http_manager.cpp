@@ -89,8 +89,9 @@ bool HttpManager::IsWanted() const {
 // The player's own questions go out at once, and take along what waits before them.
 bool HttpManager::LetsNewsWait() {
     toNews_ = Input::WasHeard(InputEvent::Kind::Return) ? NETWORK_TIME : toNews_ - Time::UnscaledDelta();
-    if (IsWanted()) toNews_ = 0;
-    return toNews_ > 0;
+    toNextAttempt_ -= Time::UnscaledDelta();
+    if (IsWanted()) toNews_ = toNextAttempt_ = 0;
+    return toNews_ > 0 || (toNextAttempt_ > 0 && std::ranges::all_of(sendQueue_, &SendData::hasGoneOut));
 }
 
 // News that has failed may be without an answer for long again.
@@ -156,14 +157,15 @@ Task HttpManager::Send() {
 
     if (failures <= AUTO_RETRY_COUNT) {
         const WaitUntil moment = BeforeNextAttempt(failures);
-        co_await WaitUntil{[&] { return moment.isOver() || (isNews && IsWanted()); }};
+        WaitUntil momentOrWish{[&] { return moment.isOver() || (isNews && IsWanted()); }};
+        co_await momentOrWish;
     } else if (isSilent) {
         waiting.retryCount = 0;
-        toNews_ = NEWS_TIME;
+        toNextAttempt_ = NEWS_TIME;
     } else {
         Notices::HideLoading();
         if (!co_await AskForNextAttempt(question_)) co_return;
-        if (IsAwaited()) Notices::ShowLoading(true, false);  // also while news go first
+        if (IsAwaited()) Notices::ShowLoading(true, false);  // perhaps not for this one
     }
     httpStatus_ = HTTP_STATUS::NONE;
 }
@@ -195,7 +197,7 @@ void HttpManager::Retry() {
     if (httpStatus_ != HTTP_STATUS::ERROR) return;
     sending_.Stop();
     httpStatus_ = HTTP_STATUS::NONE;
-    toNews_ = 0;
+    toNews_ = toNextAttempt_ = 0;
 }
 
 void HttpManager::QuitApp() {

@@ -109,5 +109,7 @@ private:
     std::optional<SendData> nowSendData_;
     TaskHandle sending_;
     RetryQuestionRef question_;
-    float toNews_ = 0;  // seconds in which nothing but news goes without an answer
+    // Seconds, while there is nothing else to do:
+    float toNews_ = 0;         // until news goes out
+    float toNextAttempt_ = 0;  // until what has failed does
 };

@@ -182,6 +182,10 @@ TEST_F(Journey, DaysAndMailsBringRewards) {
     });
     Ask(P_MAIL_LIST{0});
     EXPECT_EQ(User().GetMailList().size(), 1u);
+    MailboxPopupMainSignals::PageOnShow.Raise(1);
+    Ask(P_MAIL_LIST{2});
+    EXPECT_EQ(User().GetMailList().size(), 1u) << "the player has turned back since";
+    MailboxPopupMainSignals::PageOnShow.Take();
     Ask(P_MAIL_RECEIVE{0});
     EXPECT_TRUE(User().GetMailList().empty());
     EXPECT_THAT(MailboxPopupMainSignals::RecvMailReward.Take(), ElementsAre(Pair(10110001, 2), Pair(2, 100)));

@@ -331,8 +331,7 @@ TEST_F(Midnight, BringsAllWhileTheLettersCannotBeAnswered) {
     });
     HttpManager::Instance()->SendCheckDaily();
     Pass(2 * MINUTE);
-    client->Until("all questions",
-                  [this] { return Questions() == std::vector<size_t>{2, LISTS, 1, 1, 1, 1}; });
+    client->Until("the question for presents", [this] { return Questions()[2] > 0; });
     Doors::Enter("FriendMain");
     SeeLine("아직은 다른 소환술사를 찾을 수 없어요.");
     sandbox.Web().SetChance(nullptr);

@@ -175,6 +175,16 @@ TEST_F(QueueTest, NewsThatHasFailedLetsAllElseGoFirst) {
     EXPECT_THAT(server.Journal(), SizeIs(testing::Le(2))) << "the same news once, and what was on its way";
 }
 
+TEST_F(QueueTest, NewsThatHasFailedWaitsForItsNextAttemptAlone) {
+    server.Expect({.count = 4});
+    HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None, Note("letters"));
+    ASSERT_TRUE(Until([&] { return server.Journal().size() == 4 && !Http::IsAnyRunning(); }));
+    Frame();
+    HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None, Note("time"));
+    ASSERT_TRUE(Until([&] { return !happened.empty(); }, 0));
+    EXPECT_THAT(happened, ElementsAre("time"));
+}
+
 TEST_F(QueueTest, TheSignStaysUntilTheAnswerAndNoLonger) {
     server.Expect({.kind = Trouble::Refuse, .count = 4});
     HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));

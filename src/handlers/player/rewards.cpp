@@ -78,7 +78,9 @@ void P_ACC_CONNECT_INFO(const P_ACC_CONNECT_INFO_RESULT& answer) {
 }
 
 void P_MAIL_LIST(const P_MAIL_LIST_RESULT& answer, const ::P_MAIL_LIST& request) {
-    User().curPage = std::max(request.page, 1);
+    const int page = std::max(request.page, 1), onShow = MailboxPopupMainSignals::PageOnShow.Get();
+    if (onShow > 0 && page != onShow) return;  // the player has turned it since
+    User().curPage = page;
     User()._MailList.clear();
     for (const MailInfo& mail : answer.mail_list) User().UpdateMailList(mail);
     MailboxPopupMainSignals::RefreshMailListInfo.Raise();
