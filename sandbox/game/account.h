@@ -128,6 +128,7 @@ struct GameAccount {
     std::string chatKey;               // opens the chat
     OrderedMap<int, ShopShelf> shops;
     OrderedMap<int, int> growthPacks;       // bought ones, with the level up to which they are paid
+    OrderedMap<int, int64_t> passesPaid;    // the last day of each monthly pass whose goods have come
     std::vector<std::string> changedKinds;  // of stacks that changed while the player was away
     std::optional<BuffInfo> buff;
     int64_t buffEnds = 0;
@@ -140,8 +141,8 @@ struct GameAccount {
     ArenaState arena;
     DayState today;
     std::vector<LeftPeriod> leftPeriods;  // the last few of each kind
-    int64_t wentBack = 0;                 // seconds by which the clock last did so
-    std::vector<MovedEnd> movedEnds;      // then
+    int64_t wentBack = 0, wentBackAt = 0;  // by so many seconds the clock last did, and what it showed then
+    std::vector<MovedEnd> movedEnds;
     TutorialState tutorial;
     bool canCook = true;  // has been through the kitchen's lesson, or came before it was moved
 
@@ -154,5 +155,5 @@ struct GameAccount {
            pets, decks, hatches, hatchPoints, hatched, quests, deeds, captured, combined, knowDish, newDishes,
            nextSubQuests, guildSkills, mails, coupons, chatKey, shops, growthPacks, changedKinds, buff,
            buffEnds, labyrinth, chores, attendance, battle, defeats, hasTrained, arena, today, leftPeriods,
-           wentBack, movedEnds, tutorial, canCook)
+           wentBack, wentBackAt, movedEnds, passesPaid, tutorial, canCook)
 };

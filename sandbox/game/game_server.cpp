@@ -113,7 +113,7 @@ std::string GameServer::Perform(const std::string& text, const Envelope& envelop
 }
 
 // An empty battery sets the clock years back, to a time before there were players. Until it is right again,
-// time goes on from the last request.
+// time goes on from when somebody was last here, as far as hunger tells.
 void GameServer::CheckClock() {
     constexpr int64_t FIRST_DAY = 1'735'689'600;  // of 2025
     if (ClockTime() >= FIRST_DAY) {

@@ -73,6 +73,19 @@ TEST_F(ClockTest, WhatBeganBeforeOutlastsAClockThatIsWrongForAMoment) {
     }
 }
 
+TEST_F(ClockTest, AnAbsenceAsLongAsAnEarlierErrorCounts) {
+    constexpr int HOUR = 3600;
+    sandbox.Game().MoveClock(HOUR);
+    Begin();
+    sandbox.Game().MoveClock(-HOUR);
+    const Left before = AllThatGoesOn();
+    sandbox.Game().MoveClock(HOUR / 2);
+    AllThatGoesOn();
+    sandbox.Game().MoveClock(HOUR);
+    EXPECT_NEAR(AllThatGoesOn()["rivals"], std::max<int64_t>(before.at("rivals") - HOUR * 3 / 2, 0), 5);
+    EXPECT_EQ(AllThatGoesOn()["nest"], 0);
+}
+
 // What the next hours would bring comes early, and only once.
 TEST_F(ClockTest, LooksAheadBringNoFurtherTicketsAndNoFurtherHunger) {
     const auto look = [this] {
@@ -253,6 +266,17 @@ TEST_F(LeapTest, MonthlyPassesPayForEachDayOnce) {
         }
         EXPECT_EQ(Count(MONTHLY_PASSES[0].row), 20 - paid) << testing::PrintToString(leaps);
     }
+    ComeTo(WEDNESDAY);
+    for (const int leap : {40, -40}) {
+        player.Ask<P_USER_CHECK_DAILY_RESULT>(P_USER_CHECK_DAILY());
+        sandbox.Game().MoveClock(leap * DAY);
+    }
+    player.Change([](GameAccount& account) { account.user.cristal1 = 10'000; });
+    const int days =
+        player.Ask<P_SHOP_ITEM_BUY_RESULT>(P_SHOP_ITEM_BUY{101000000, 101000017, 1}).stack_item->cnt;
+    sandbox.Game().MoveClock(DAY);
+    player.Ask<P_USER_CHECK_DAILY_RESULT>(P_USER_CHECK_DAILY());
+    EXPECT_EQ(Count(20610028), days - 1) << "from the day of its purchase on";
 }
 
 TEST_F(LeapTest, TheLastHoursOfASeasonCountAlsoAfterALookAtTheNext) {

@@ -128,7 +128,7 @@ bool Return(GameVisit& visit, QUEST_GROUP group, int64_t number) {
 }
 
 // The latest day, up to this one, on which the player is known to have been here.
-int64_t LatestDay(const GameAccount& me, int64_t upTo = std::numeric_limits<int64_t>::max()) {
+int64_t LatestDay(const GameAccount& me, int64_t upTo) {
     int64_t latest = 0;
     for (const LeftPeriod& left : me.leftPeriods)
         if (left.day.day <= upTo) latest = std::max(latest, left.day.day);
@@ -146,11 +146,8 @@ void Begin(GameVisit& visit, QUEST_GROUP group) {
     RenewMissions(visit, group);
     if (group == QUEST_GROUP::MONTHLY) visit.me.arena.points = SeasonPoints(visit, visit.me);
     if (group == QUEST_GROUP::DAILY) {
-        visit.me.today = {.day = visit.Today()};
-        // Up to there they have paid, whichever day comes after it.
-        const int64_t last = LatestDay(visit.me);
-        const int64_t passed = last > 0 ? std::min<int64_t>(visit.Today() - last, PASS_DAYS) : 0;
-        for (int64_t day = 0; day < passed; ++day) PayPasses(visit);
+        const int64_t before = std::exchange(visit.me.today, {.day = visit.Today()}).day;
+        if (before > 0) PayPasses(visit, before);
     }
 }
 
@@ -192,12 +189,15 @@ DayState* DayAt(GameVisit& visit, int64_t time) {
 void KeepTime(GameVisit& visit) {
     GameAccount& me = visit.me;
     const int64_t away = me.seen ? visit.now - me.seen : 0;
+    constexpr int64_t MOMENT = 600;
     constexpr auto BETWEEN_POLLS = static_cast<int64_t>(HttpManager::CHECK_DAILY_TIME) + 30;
     if (away > 0 && away <= BETWEEN_POLLS) me.today.connected += static_cast<int>(away);
     if (away < 0) {
         me.wentBack = -away;
+        me.wentBackAt = visit.now;
         MoveEndsBack(visit);
-    } else if (me.wentBack > 0 && std::abs(away - me.wentBack) <= BETWEEN_POLLS) {
+    } else if (me.wentBack > 0 && me.seen <= me.wentBackAt + MOMENT &&
+               std::abs(away - me.wentBack) <= BETWEEN_POLLS) {
         me.wentBack = 0;
         MoveEndsForward(visit);
     }

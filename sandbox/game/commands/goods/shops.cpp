@@ -81,7 +81,10 @@ void Deliver(GameVisit& visit, const ShopDataBase& row, int pieces, int times,
     if (const auto* package = dynamic_cast<const PackageShopData*>(&row)) {
         visit.Mail(MailKind::Shop, Contents(visit, *package, times));
         result.send_mail = 1;
-        if (const MonthlyPass* pass = PassOf(package->m_nidx)) visit.Give(pass->row, PASS_DAYS, gained);
+        if (const MonthlyPass* pass = PassOf(package->m_nidx)) {
+            visit.Give(pass->row, PASS_DAYS, gained);
+            visit.me.passesPaid[pass->row] = visit.Today();
+        }
     } else if (type == static_cast<int>(Data::ITEM_TYPE::BUFF_ITEM)) {
         visit.me.growthPacks[row.GetItemIndex()];
         PayGrowthPacks(visit);

@@ -24,13 +24,17 @@ const MonthlyPass* PassOf(int offer) {
     return pass != std::end(MONTHLY_PASSES) ? pass : nullptr;
 }
 
-void PayPasses(GameVisit& visit) {
+void PayPasses(GameVisit& visit, int64_t before) {
     for (const MonthlyPass& pass : MONTHLY_PASSES) {
-        const int left = visit.Count(pass.row);
+        int left = visit.Count(pass.row);
         if (left == 0) continue;
-        visit.Take(pass.row, 1);
-        visit.Mail(MailKind::Shop, GoodsOf(visit, pass, PASS_DAYS - left + 1));
-        visit.me.changedKinds = {std::to_string(pass.row / Data::KIND_STEP)};
+        int64_t& paid = visit.me.passesPaid[pass.row];
+        if (paid == 0) paid = before;
+        for (; left > 0 && paid < visit.Today(); --left, ++paid) {
+            visit.Take(pass.row, 1);
+            visit.Mail(MailKind::Shop, GoodsOf(visit, pass, PASS_DAYS - left + 1));
+            visit.me.changedKinds = {std::to_string(pass.row / Data::KIND_STEP)};
+        }
     }
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "sandbox/game/rules/gifts.h"
 
 class GameVisit;
@@ -10,8 +12,9 @@ class GameVisit;
 const MonthlyPass* PassOf(int offer);
 constexpr int PASS_DAYS = 28;
 
-// Takes a day off each pass that runs, and mails its goods.
-void PayPasses(GameVisit& visit);
+// Takes the days off each pass that runs, and mails their goods: of each day once, whichever way the clock
+// goes. The player was here `before`.
+void PayPasses(GameVisit& visit, int64_t before);
 // The offer is a growth pack that the player has: its levels are paid once in a life.
 bool IsGrowthPackPaid(const GameVisit& visit, int offer);
 // Mails what the player's growth packs hold for levels reached since.
