@@ -140,7 +140,7 @@ struct GameAccount {
     bool hasTrained = false;  // on that boss's path since the last defeat
     ArenaState arena;
     DayState today;
-    std::vector<LeftPeriod> leftPeriods;  // the last few of each kind
+    std::vector<LeftPeriod> leftPeriods;   // the last few of each kind
     int64_t wentBack = 0, wentBackAt = 0;  // by so many seconds the clock last did, and what it showed then
     std::vector<MovedEnd> movedEnds;
     TutorialState tutorial;

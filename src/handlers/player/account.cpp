@@ -4,6 +4,7 @@
 #include "net/commands/guild.h"
 #include "net/commands/item.h"
 #include "net/commands/pet.h"
+#include "net/commands/progress.h"
 #include "net/commands/shop.h"
 #include "net/commands/tutorial.h"
 #include "net/commands/user.h"
@@ -111,6 +112,7 @@ void P_SERVER_TIME(P_SERVER_TIME_RESULT answer) {
     // The clock was ahead: what has ended by it goes on.
     Follow(::P_HATCHER_LIST(), LoadingOption::None);
     Follow(::P_GET_BUFF_INFO(), LoadingOption::None);
+    Follow(::P_ACC_CONNECT_INFO(), LoadingOption::None);
 }
 
 void P_USER_CHECK_DAILY(P_USER_CHECK_DAILY_RESULT answer) {
