@@ -285,12 +285,12 @@ TEST_F(QueueTest, AfterALostAnswerTheSameEnvelopeIsSentAgain) {
 }
 
 TEST_F(QueueTest, ARestartForgetsTheRequestUnderWay) {
-    server.Expect({.kind = Trouble::Delay, .seconds = 0.1f});
-    server.Expect({.kind = Trouble::Delay, .seconds = 0.2f});  // the old answer is out before the new one
+    server.Expect({.kind = Trouble::Silence});
     HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("old"), NoteRefusal());
     HttpManager::SendPost(P_DECK_LIST(), LoadingOption::Full, Note("old"), NoteRefusal());
     ASSERT_TRUE(Until([&] { return !server.Journal().empty(); }));
     HttpManager::Dispose();
+    server.ForgetTroubles();  // the old answer comes all the same
     HttpManager::SendPost(P_HATCHER_LIST(), LoadingOption::Full, Note("new"));
     ASSERT_TRUE(UntilQuiet());
     EXPECT_THAT(happened, ElementsAre("new"));

@@ -57,8 +57,8 @@ bool IsInTheDark() {
 }
 
 // A late answer takes a few frames more.
-void AwaitAnswers() {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(25);
+void AwaitAnswers(std::chrono::milliseconds longest) {
+    const auto end = std::chrono::steady_clock::now() + longest;
     while (Http::IsAnyRunning() && std::chrono::steady_clock::now() < end) {
         std::this_thread::sleep_for(std::chrono::microseconds(200));
         Http::Poll();
@@ -79,7 +79,7 @@ void Player::Frame() {
     if (window_ && !window_->Update()) throw Stopped();
     stepped_.StepOnce(step);
     if (eachFrame) eachFrame();
-    if (awaitsAnswers) AwaitAnswers();
+    if (awaitsAnswers) AwaitAnswers(longestAnswer);
     // Servers and those who read files need time, too.
     if (!awaitsAnswers || ResMgr::IsHurried()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <memory>
@@ -61,8 +62,9 @@ public:
     double longest = 300;    // played ones, but for those in which the game loads; there is time for a battle
     bool isQuick = false;    // taps everything twice
     bool staysAwake = true;  // keeps the game from saving the battery while it waits
-    // Answers that are not late arrive in the next frame, however busy the machine is.
+    // Answers that are not late arrive in the next frame. On a busy machine they may take longer.
     bool awaitsAnswers = false;
+    std::chrono::milliseconds longestAnswer{25};
     std::function<void()> eachFrame;  // right after it
 
     // Where the object is on the screen; what stands in the world is found through its camera, and touched on

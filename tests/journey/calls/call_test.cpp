@@ -23,6 +23,7 @@ protected:
         moment.kind == Moment::PlaysFirst ? StartAsNewcomer() : StartAs("veteran");
         sandbox.Game().StopClock(sandbox.Game().Now());
         client->awaitsAnswers = true;
+        if (moment.kind != Moment::Waits) client->longestAnswer = std::chrono::seconds(2);
         SeedChance();
         moment.prepare(*client);
         AwaitRest();
