@@ -290,6 +290,7 @@ TEST_F(QueueTest, ARestartForgetsTheRequestUnderWay) {
     HttpManager::SendPost(P_DECK_LIST(), LoadingOption::Full, Note("old"), NoteRefusal());
     ASSERT_TRUE(Until([&] { return !server.Journal().empty(); }));
     HttpManager::Dispose();
+    Frame();
     server.ForgetTroubles();  // the old answer comes all the same
     HttpManager::SendPost(P_HATCHER_LIST(), LoadingOption::Full, Note("new"));
     ASSERT_TRUE(UntilQuiet());
