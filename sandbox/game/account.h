@@ -75,10 +75,11 @@ struct LeftPeriod {
     int group = 0;       // of its quests
     int64_t number = 0;  // counted on over the years
     std::vector<QuestInfo> quests = {};
-    DayState day = {};     // of a day
-    int64_t rewarded = 0;  // of a day or a week: ArenaState's
-    int points = 0;        // of a month: the season's
-    FIELDS(LeftPeriod, group, number, quests, day, rewarded, points)
+    OrderedMap<int, int> done = {};  // for each of them, reported or not
+    DayState day = {};               // of a day
+    int64_t rewarded = 0;            // of a day or a week: ArenaState's
+    int points = 0;                  // of a month: the season's
+    FIELDS(LeftPeriod, group, number, quests, done, day, rewarded, points)
 };
 
 // When something ends, before the clock went back and after.
@@ -116,12 +117,13 @@ struct GameAccount {
     std::vector<HatcherPointsInfo> hatchPoints;
     std::vector<int> hatched;  // species, until all of their grade have been
     std::vector<QuestInfo> quests;
-    OrderedMap<int, int> deeds;     // how often, by QuestTrigger
-    OrderedMap<int, int> captured;  // how often, by species
-    OrderedMap<int, int> combined;  // how often, by soul piece
-    std::vector<int> knowDish;      // quests that have counted the newest dishes
-    int newDishes = 1;              // how many those are
-    int64_t nextSubQuests = 0;      // the next free refresh
+    OrderedMap<int, int> deeds;       // how often, by QuestTrigger
+    OrderedMap<int, int> captured;    // how often, by species
+    OrderedMap<int, int> combined;    // how often, by soul piece
+    OrderedMap<int, int> doneBefore;  // by mission: how often what it asks for, when it began
+    std::vector<int> knowDish;        // quests that have counted the newest dishes
+    int newDishes = 1;                // how many those are
+    int64_t nextSubQuests = 0;        // the next free refresh
     std::vector<GuildSkillList> guildSkills;
     std::vector<MailInfo> mails;
     std::vector<std::string> coupons;  // used up
@@ -152,8 +154,8 @@ struct GameAccount {
     }
 
     FIELDS(GameAccount, uuid, server, names, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag,
-           pets, decks, hatches, hatchPoints, hatched, quests, deeds, captured, combined, knowDish, newDishes,
-           nextSubQuests, guildSkills, mails, coupons, chatKey, shops, growthPacks, changedKinds, buff,
-           buffEnds, labyrinth, chores, attendance, battle, defeats, hasTrained, arena, today, leftPeriods,
-           wentBack, wentBackAt, movedEnds, passesPaid, tutorial, canCook)
+           pets, decks, hatches, hatchPoints, hatched, quests, deeds, captured, combined, doneBefore,
+           knowDish, newDishes, nextSubQuests, guildSkills, mails, coupons, chatKey, shops, growthPacks,
+           changedKinds, buff, buffEnds, labyrinth, chores, attendance, battle, defeats, hasTrained, arena,
+           today, leftPeriods, wentBack, wentBackAt, movedEnds, passesPaid, tutorial, canCook)
 };

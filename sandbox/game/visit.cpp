@@ -11,6 +11,7 @@
 #include "engine/time/date_time.h"
 #include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/goods/equipment.h"
+#include "sandbox/game/rules/quests.h"
 
 namespace {
 
@@ -53,6 +54,8 @@ void GameVisit::Pay(int money, int64_t amount) {
     const Data::Currency& currency = CurrencyOf(money);
     const int64_t all = BalanceIn(me.user, currency);
     if (all < amount) RefusePoor(money, all, amount);
+    if (money == static_cast<int>(ITEM_TYPE::CRISTAL))
+        Remember(*this, GuildUI::QuestTrigger::DAILYCRYSTALUSECNT, static_cast<int>(amount));
     ForEachBalance(me.user, currency, [&]<class Number>(Number& held) {
         const auto paid = static_cast<Number>(std::min<int64_t>(held, amount));
         held -= paid;

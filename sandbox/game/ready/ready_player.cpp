@@ -78,6 +78,7 @@ public:
         });
         Take("arena", me_.arena);
         for (ArenaFight& fight : me_.arena.history) fight.time += visit_.now;
+        for (const QuestInfo& quest : me_.quests) SetDone(visit_, quest, quest.process_cnt);
     }
 
     void FillUp() {

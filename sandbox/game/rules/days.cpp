@@ -85,6 +85,7 @@ void Leave(GameVisit& visit, QUEST_GROUP group, int64_t number) {
     GameAccount& me = visit.me;
     LeftPeriod& left = me.leftPeriods.emplace_back(
         LeftPeriod{.group = static_cast<int>(group), .number = number, .quests = QuestsOf(visit, group)});
+    for (const QuestInfo& quest : left.quests) left.done[quest.qidx] = DoneFor(visit, quest);
     if (group == QUEST_GROUP::MONTHLY) left.points = me.arena.points;
     if (group == QUEST_GROUP::WEEKLY) left.rewarded = me.arena.weekRewarded;
     if (group == QUEST_GROUP::DAILY) {
@@ -113,6 +114,10 @@ bool Return(GameVisit& visit, QUEST_GROUP group, int64_t number) {
     if (left == me.leftPeriods.end()) return false;
     std::erase_if(me.quests, [&](const QuestInfo& quest) { return Data::QuestGroupOf(quest.qidx) == group; });
     std::ranges::copy(left->quests, std::back_inserter(me.quests));
+    for (const QuestInfo& quest : left->quests) {
+        const int* done = left->done.Get(quest.qidx);
+        SetDone(visit, quest, done ? *done : quest.process_cnt);
+    }
     if (group == QUEST_GROUP::MONTHLY) {
         // Whoever has climbed since, in the last hours of the month before, begins this one higher.
         const int begun = Month(me.today.day) < number ? SeasonPoints(visit, me) : 0;

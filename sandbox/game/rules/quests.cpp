@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <utility>
 
 #include "data/battle/battle_site.h"
 #include "data/tables/quest_row.h"
@@ -83,6 +84,10 @@ constexpr Past PASTS[] = {
     {TRAININGCNT, &Remembered<TRAININGCNT>},
     {EQUIPREINFORCECNT, &Remembered<EQUIPREINFORCECNT>},
     {COOKMAKECNT, &Remembered<COOKMAKECNT>},
+    {COOKITEMUSECNT, &Remembered<COOKITEMUSECNT>},
+    {DAILYCRYSTALUSECNT, &Remembered<DAILYCRYSTALUSECNT>},
+    {DAILYMISSIONCOMPLETECNT, &Remembered<DAILYMISSIONCOMPLETECNT>},
+    {WEEKMISSIONCOMPLETECNT, &Remembered<WEEKMISSIONCOMPLETECNT>},
     {IDXCOMPOSECNT,
      [](const GameVisit& visit, int piece) {
          const int* count = visit.me.combined.Get(piece);
@@ -122,6 +127,16 @@ constexpr Past PASTS[] = {
 const Past* PastOf(int trigger) {
     const auto* past = std::ranges::find(PASTS, static_cast<QuestTrigger>(trigger), &Past::trigger);
     return past != std::end(PASTS) ? past : nullptr;
+}
+
+bool IsOfStory(const QuestInfo& quest) {
+    const QUEST_GROUP group = QuestGroupOf(quest.qidx);
+    return group == QUEST_GROUP::MAIN || group == QUEST_GROUP::ASSIGNMENT;
+}
+int EverDone(const GameVisit& visit, const QuestInfo& quest) {
+    const auto row = FindQuestRow(visit.tables, quest.qidx);
+    const Past* past = row ? PastOf(row->GetVariableIdx()) : nullptr;
+    return past ? past->done(visit, row->GetCheckIdx()) : 0;
 }
 
 const QuestInfo& Open(GameVisit& visit, const QuestDataBase& row) {
@@ -167,11 +182,7 @@ void Remember(GameVisit& visit, QuestTrigger deed, int count) {
 }
 
 void CountDeeds(const GameVisit& visit, QuestInfo& quest, int64_t reported) {
-    const QUEST_GROUP group = QuestGroupOf(quest.qidx);
-    const auto row = FindQuestRow(visit.tables, quest.qidx);
-    const bool hasPast = row && (group == QUEST_GROUP::MAIN || group == QUEST_GROUP::ASSIGNMENT);
-    const Past* past = hasPast ? PastOf(row->GetVariableIdx()) : nullptr;
-    const int done = past ? past->done(visit, row->GetCheckIdx()) : 0;
+    const int done = IsOfStory(quest) ? EverDone(visit, quest) : 0;
     // What is reported only now was counted already when the list was asked for in between.
     if (done > 0 && done == quest.process_cnt) reported = 0;
     const int64_t count = std::max<int64_t>(quest.process_cnt + reported, done);
@@ -183,12 +194,31 @@ bool HasPast(QuestTrigger trigger) {
 
 QuestInfo& BeginQuest(GameVisit& visit, int index) {
     const auto row = Need(FindQuestRow(visit.tables, index), "quest");
-    return visit.me.quests.emplace_back(QuestInfo{.idx = visit.NewIdx(),
-                                                  .cidx = visit.me.user.cidx,
-                                                  .qidx = index,
-                                                  .quest_type = static_cast<int>(QuestGroupOf(index)),
-                                                  .process_finish_cnt = row->GetCheckValue(),
-                                                  .variableidx = row->GetVariableIdx()});
+    QuestInfo& quest =
+        visit.me.quests.emplace_back(QuestInfo{.idx = visit.NewIdx(),
+                                               .cidx = visit.me.user.cidx,
+                                               .qidx = index,
+                                               .quest_type = static_cast<int>(QuestGroupOf(index)),
+                                               .process_finish_cnt = row->GetCheckValue(),
+                                               .variableidx = row->GetVariableIdx()});
+    SetDone(visit, quest, 0);
+    return quest;
+}
+
+int DoneFor(const GameVisit& visit, const QuestInfo& quest) {
+    const int* before = visit.me.doneBefore.Get(quest.qidx);
+    return before ? EverDone(visit, quest) - *before : quest.process_cnt;
+}
+void SetDone(GameVisit& visit, const QuestInfo& quest, int done) {
+    if (!IsOfStory(quest)) visit.me.doneBefore[quest.qidx] = EverDone(visit, quest) - done;
+}
+
+void CountUnreported(GameVisit& visit) {
+    for (QuestInfo& quest : visit.me.quests) {
+        const int done = DoneFor(visit, quest);
+        SetDone(visit, quest, done);  // some began before anybody kept count
+        quest.process_cnt = std::max(quest.process_cnt, std::min(done, quest.process_finish_cnt));
+    }
 }
 
 void TakeNewCounts(GameVisit& visit) {
@@ -199,6 +229,9 @@ void TakeNewCounts(GameVisit& visit) {
         const auto row = FindQuestRow(visit.tables, quest.qidx);
         quest.process_finish_cnt = row->GetCheckValue();
         quest.process_cnt = std::min(quest.process_cnt, quest.process_finish_cnt);
+        // Something else than when it began.
+        if (std::exchange(quest.variableidx, row->GetVariableIdx()) != row->GetVariableIdx())
+            SetDone(visit, quest, quest.process_cnt);
     }
 }
 

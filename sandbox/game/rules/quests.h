@@ -24,6 +24,12 @@ bool HasPast(GuildUI::QuestTrigger trigger);
 bool HasWon(const GameVisit& visit, int battle);
 
 QuestInfo& BeginQuest(GameVisit& visit, int index);
+// How much was done for a mission or a sub quest since it began, reported or not. Those of the story count
+// whatever was done before, too.
+int DoneFor(const GameVisit& visit, const QuestInfo& quest);
+void SetDone(GameVisit& visit, const QuestInfo& quest, int done);
+// When the game starts: answers get lost, and games are closed in a tunnel.
+void CountUnreported(GameVisit& visit);
 std::vector<QuestInfo> QuestsOf(const GameVisit& visit, Data::QUEST_GROUP group);
 // Those under way ask for what their rows say today: the client goes by them, too. Without a row they are
 // gone.

@@ -14,6 +14,7 @@
 #include "app/tour/tour.h"
 #include "core/build_settings.h"
 #include "core/global/global_data.h"
+#include "core/kinds.h"
 #include "core/notices.h"
 #include "core/res_mgr.h"
 #include "engine/files/device.h"
@@ -210,6 +211,13 @@ private:
     }
     static std::vector<std::string> Known() {
         std::vector<std::string> known = KnownToClient();
+        // Where a report was refused, the servers make up for it at the restart.
+        std::erase_if(known, [](const std::string& line) {
+            using Data::QUEST_GROUP;
+            if (!line.starts_with("quest ")) return false;
+            const QUEST_GROUP group = Data::QuestGroupOf(std::stoi(line.substr(6)));
+            return group != QUEST_GROUP::MAIN && group != QUEST_GROUP::ASSIGNMENT;
+        });
         std::ranges::move(TeamsKnownToClient(), std::back_inserter(known));
         std::ranges::sort(known);
         return known;

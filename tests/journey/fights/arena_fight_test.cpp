@@ -125,7 +125,10 @@ TEST_F(ArenaJourney, AVictoryCountsForWhoeverClosesTheGameAtItsResult) {
     const auto find = [](GameAccount& account) {
         return std::ranges::find(account.quests, THREE_VICTORIES, &QuestInfo::qidx);
     };
-    sandbox.Game().Change(PacketGlobal::uuid, [&](GameAccount& account) { find(account)->process_cnt = 0; });
+    sandbox.Game().Change(PacketGlobal::uuid, [&](GameAccount& account) {
+        find(account)->process_cnt = 0;
+        account.doneBefore[THREE_VICTORIES] = account.arena.wins;
+    });
     Start("veteran");
     Return();
     Meet(1);

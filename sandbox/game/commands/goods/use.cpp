@@ -11,6 +11,7 @@
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/goods/books.h"
 #include "sandbox/game/rules/goods/loot.h"
+#include "sandbox/game/rules/quests.h"
 
 namespace {
 
@@ -73,6 +74,7 @@ P_ITEM_ADD_FOOD_RESULT Eat(GameVisit& visit, const P_ITEM_ADD_FOOD& ask) {
         Need(FindRow(visit.tables._GlobalConfigureTable, &GlobalConfigureTable::costconfig, visit.me.user.lv),
              "level");
     const StackItem stack = visit.Take(ask.item_idx, ask.item_sidx, ask.cnt);
+    Remember(visit, GuildUI::QuestTrigger::COOKITEMUSECNT);
     Fill(visit.me.user.foodfull, food->m_nfoodfull * ask.cnt, limits->m_nhungerp);
     Fill(visit.me.user.action_point, food->m_nactionpoint * ask.cnt, limits->m_nactiop);
     return {stack, visit.me.user};

@@ -117,13 +117,15 @@ P_USER_MISSION_REWARD_RESULT Reward(GameVisit& visit, const P_USER_MISSION_REWAR
     if (quest->process_cnt < quest->process_finish_cnt) Refuse("it is not done");
     quest->isReward = 1;
     const QuestInfo taken = *quest;
+    const QUEST_GROUP group = GroupOf(ask.type);
+    if (group == QUEST_GROUP::DAILY) Remember(visit, GuildUI::QuestTrigger::DAILYMISSIONCOMPLETECNT);
+    if (group == QUEST_GROUP::WEEKLY) Remember(visit, GuildUI::QuestTrigger::WEEKMISSIONCOMPLETECNT);
     if (const auto* assignment = dynamic_cast<const AssignmentListData*>(row.get()))
         RewardAssignment(visit, *assignment);
     else
         RewardQuest(visit, *row);
 
     P_USER_MISSION_REWARD_RESULT result;
-    const QUEST_GROUP group = GroupOf(ask.type);
     if (group == QUEST_GROUP::SUB) {
         result.mission_info = Rewarded(visit, taken);
         std::erase_if(visit.me.quests, [&](const QuestInfo& each) { return each.qidx == taken.qidx; });

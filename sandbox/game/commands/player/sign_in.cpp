@@ -99,6 +99,7 @@ P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
     me.seen = 0;
     LoseOpenFight(visit);
     TakeNewCounts(visit);
+    CountUnreported(visit);
     TakeNewLevels(visit);
     ForgetGoneSkills(visit);
     FindPlaceInStory(visit);

@@ -91,6 +91,51 @@ TEST_F(CommandTest, TheStoryCountsWhatItAsksForOnce) {
     EXPECT_EQ(DoneAtOpening(SPROUTLING_STONE), 0) << "it asks for another kind";
 }
 
+// The client reports what it has seen answered. Answers get lost, and games are closed in a tunnel.
+TEST_F(CommandTest, MissionsCountAlsoWhatIsNeverReported) {
+    static constexpr int HATCHED = 500002, AT_ONCE = 300001, EATEN = 300003, PAID = 300004, CLAIMED = 300005,
+                         HONEY_BREAD = 10110003;
+    const auto done = [this](int mission) {
+        player.SignIn();
+        const GameAccount account = player.Account();
+        return std::ranges::find(account.quests, mission, &QuestInfo::qidx)->process_cnt;
+    };
+    const auto report = [this](int mission) {
+        player.Ask<P_USER_MISSION_UPDATE_RESULT>(P_USER_MISSION_UPDATE{mission, QUEST_TYPE::DAILY, 1});
+    };
+    const auto claim = [this](int mission) {
+        player.Ask<P_USER_MISSION_REWARD_RESULT>(P_USER_MISSION_REWARD{mission, QUEST_TYPE::DAILY});
+    };
+    player.Change([](GameAccount& account) { account.doneBefore = {}; });
+    EXPECT_EQ(done(HATCHED), 0) << "it began before anybody kept count";
+    player.Ask<P_SET_HATCHER_COMPLETE_RESULT>(
+        P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::NORMAL});
+    EXPECT_EQ(done(HATCHED), 1);
+    player.Change([](GameAccount& account) {
+        QuestInfo& quest = *std::ranges::find(account.quests, EATEN, &QuestInfo::qidx);
+        quest.variableidx = static_cast<int>(GuildUI::QuestTrigger::MONSTERKILL);
+        account.doneBefore[EATEN] = -5;
+    });
+    EXPECT_EQ(done(EATEN), 0) << "its row has asked for something else";
+    const int64_t bread = Own(HONEY_BREAD, 2);
+    player.Ask<P_ITEM_ADD_FOOD_RESULT>(P_ITEM_ADD_FOOD{bread, HONEY_BREAD, 1});
+    EXPECT_EQ(done(EATEN), 1);
+    for (int i = 0; i < 3; ++i) player.Ask<P_USER_SUBQUEST_REFRESH_RESULT>(P_USER_SUBQUEST_REFRESH{1});
+    EXPECT_EQ(done(PAID), 20) << "the first was free";
+
+    claim(EATEN);
+    EXPECT_EQ(done(CLAIMED), 1);
+    claim(PAID);
+    report(CLAIMED);
+    EXPECT_EQ(done(CLAIMED), 2) << "and not twice";
+    report(AT_ONCE);
+    claim(AT_ONCE);
+    sandbox.Game().MoveClock(86400);
+    EXPECT_EQ(done(CLAIMED), 0) << "that was yesterday";
+    sandbox.Game().MoveClock(-86400);
+    EXPECT_EQ(done(CLAIMED), 3) << "the clock was only ahead";
+}
+
 TEST_F(CommandTest, MissionsEndWhenTheBoardSaysSo) {
     constexpr struct {
         QUEST_TYPE type;
