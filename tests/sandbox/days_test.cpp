@@ -87,20 +87,37 @@ TEST_F(ClockTest, AnAbsenceAsLongAsAnEarlierErrorCounts) {
 }
 
 // What the next hours would bring comes early, and only once.
-TEST_F(ClockTest, LooksAheadBringNoFurtherTicketsAndNoFurtherHunger) {
+TEST_F(ClockTest, LooksAheadBringNoFurtherHunger) {
     const auto look = [this] {
-        player.Change([](GameAccount& account) {
-            account.user.foodfull = 1000;
-            account.user.pvp_ticket = account.user.action_point = 0;
-        });
+        player.Change([](GameAccount& account) { account.user.foodfull = 1000; });
         for (const int leap : {9 * 3600, -9 * 3600}) {
             sandbox.Game().MoveClock(leap);
             player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME());
         }
-        return std::tuple(User().foodfull, User().pvp_ticket, User().action_point);
+        return User().foodfull;
     };
     look();
-    EXPECT_EQ(look(), std::tuple(1000, 0, 0));
+    EXPECT_EQ(look(), 1000);
+}
+
+TEST_F(ClockTest, PointsAndTicketsComeBackFromTheRightTimeOn) {
+    constexpr int HOUR = 3600;
+    for (const int leap : {9 * HOUR, -9 * HOUR, HOUR}) {
+        player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME());
+        player.Change([](GameAccount& account) {
+            account.user.action_point = 1000;
+            account.user.pvp_ticket = 100;
+        });
+        sandbox.Game().MoveClock(leap);
+        player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME());
+        sandbox.Game().MoveClock(-leap);
+        player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME());
+        player.Change([](GameAccount& account) { account.user.action_point = account.user.pvp_ticket = 0; });
+        sandbox.Game().MoveClock(HOUR);
+        player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME());
+        EXPECT_NEAR(User().action_point, 20, 1) << leap;
+        EXPECT_EQ(User().pvp_ticket, 2) << leap;
+    }
 }
 
 TEST_F(ClockTest, AnEmptyBatteryStopsAndEndsNothing) {

@@ -214,13 +214,17 @@ void KeepTime(GameVisit& visit) {
     const auto limits =
         FindRow(visit.tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::costconfig, me.user.lv);
     const int most = limits ? limits->m_nactiop : 0;
+    // Points and tickets come back from now on, also after a clock that was ahead: whoever had all of them
+    // got none early.
+    me.restedAt = std::min(me.restedAt, visit.now);
     const int rested = REST * StepsSince(me.restedAt, visit.now, HUNGER_SECONDS);
     if (me.user.action_point < most) me.user.action_point = std::min(most, me.user.action_point + rested);
 
     if (const auto ticket = FindRow(visit.tables._Arena, &JsonData::Arena::ArenaTicket, 1)) {
-        int64_t refilled = me.user.pvp_ticket_timer;
         // The client asks when its own clock says so, which may be a little early.
-        const int tickets = ticket->nRefreshCnt * StepsSince(refilled, visit.now + 2, ticket->nRefreshTime);
+        const int64_t now = visit.now + 2;
+        int64_t refilled = std::min<int64_t>(me.user.pvp_ticket_timer, now);
+        const int tickets = ticket->nRefreshCnt * StepsSince(refilled, now, ticket->nRefreshTime);
         me.user.pvp_ticket_timer = static_cast<int>(refilled);
         if (me.user.pvp_ticket < ticket->nMaxFreeLimit)
             me.user.pvp_ticket = std::min(ticket->nMaxFreeLimit, me.user.pvp_ticket + tickets);
