@@ -283,17 +283,25 @@ TEST_F(LeapTest, MonthlyPassesPayForEachDayOnce) {
         }
         EXPECT_EQ(Count(MONTHLY_PASSES[0].row), 20 - paid) << testing::PrintToString(leaps);
     }
-    ComeTo(WEDNESDAY);
-    for (const int leap : {40, -40}) {
-        player.Ask<P_USER_CHECK_DAILY_RESULT>(P_USER_CHECK_DAILY());
-        sandbox.Game().MoveClock(leap * DAY);
+    for (const int boughtAt : {0, 40}) {
+        ComeTo(WEDNESDAY);
+        int days = 0;
+        for (const int at : {40, 0}) {
+            sandbox.Game().MoveClock(at * DAY);
+            player.Ask<P_USER_CHECK_DAILY_RESULT>(P_USER_CHECK_DAILY());
+            if (at == boughtAt) {
+                player.Change([](GameAccount& account) { account.user.cristal1 = 10'000; });
+                const P_SHOP_ITEM_BUY purchase{101000000, 101000017, 1};
+                days = player.Ask<P_SHOP_ITEM_BUY_RESULT>(purchase).stack_item->cnt;
+            }
+            sandbox.Game().MoveClock(-at * DAY);
+        }
+        for (int day = 0; day < 3; ++day) {
+            sandbox.Game().MoveClock(DAY);
+            player.Ask<P_USER_CHECK_DAILY_RESULT>(P_USER_CHECK_DAILY());
+        }
+        EXPECT_EQ(Count(20610028), days - 3) << "from the right day on, though bought at " << boughtAt;
     }
-    player.Change([](GameAccount& account) { account.user.cristal1 = 10'000; });
-    const int days =
-        player.Ask<P_SHOP_ITEM_BUY_RESULT>(P_SHOP_ITEM_BUY{101000000, 101000017, 1}).stack_item->cnt;
-    sandbox.Game().MoveClock(DAY);
-    player.Ask<P_USER_CHECK_DAILY_RESULT>(P_USER_CHECK_DAILY());
-    EXPECT_EQ(Count(20610028), days - 1) << "from the day of its purchase on";
 }
 
 TEST_F(LeapTest, TheLastHoursOfASeasonCountAlsoAfterALookAtTheNext) {

@@ -29,7 +29,9 @@ void PayPasses(GameVisit& visit, int64_t before) {
         int left = visit.Count(pass.row);
         if (left == 0) continue;
         int64_t& paid = visit.me.passesPaid[pass.row];
-        if (paid == 0) paid = before;
+        // The clock may have been ahead at its purchase.
+        const int64_t bought = paid - (PASS_DAYS - left);
+        if (paid == 0 || bought > visit.Today()) paid = before;
         for (; left > 0 && paid < visit.Today(); --left, ++paid) {
             visit.Take(pass.row, 1);
             visit.Mail(MailKind::Shop, GoodsOf(visit, pass, PASS_DAYS - left + 1));
