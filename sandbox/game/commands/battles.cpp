@@ -77,7 +77,6 @@ Place LabyrinthPlace(const GameVisit& visit, int battle) {
 
 Place DailyPlace(const GameVisit& visit, int index) {
     const auto row = Need(FindRow(visit.tables._DailyStage, &DailyStageF::DailyStage, index), "daily stage");
-    if (std::ranges::count(visit.me.today.stages, index) > 0) Refuse("it was won today");
     Place place{.goods = row->nItemIdx};
     Enter(place, visit, row->nBattleDataIdx);
     return place;
@@ -111,6 +110,10 @@ bool IsDefeat(const GameVisit& visit, const OpenBattle& battle) {
 
 P_GAME_BATTLE_START_RESULT Start(GameVisit& visit, const P_GAME_BATTLE_START& ask) {
     PlaceOf(visit, ask.stageIdx, ask.battleType);  // or it refuses
+    // Not asked again at the end: whoever was let in may win, whatever day it is by then.
+    if (ask.battleType == BattleType::DailyStage &&
+        std::ranges::count(visit.me.today.stages, ask.stageIdx) > 0)
+        Refuse("it was won today");
     const EntryPrice price = PriceOf(visit, ask.stageIdx, ask.battleType);
     visit.Pay(static_cast<int>(Data::ITEM_TYPE::ACTION_POINT), price.points);
     P_GAME_BATTLE_START_RESULT result;

@@ -151,6 +151,14 @@ TEST_F(CommandTest, AVisitBegunBeforeMidnightWasYesterdays) {
     }
     sandbox.Game().MoveClock(-86400);
     Refused(P_GAME_BATTLE_START{CHORE, BattleType::DailyStage});  // the clock was only ahead
+    sandbox.Game().MoveClock(2 * 86400);
+    const auto paid =
+        player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{CHORE, BattleType::DailyStage});
+    sandbox.Game().MoveClock(-2 * 86400);
+    EXPECT_EQ(player.Try(P_GAME_BATTLE_END{
+                  .stageIdx = CHORE, .battleMode = BattleType::DailyStage, .battleKey = paid.battle_key}),
+              0)
+        << "whoever has been let in wins, whatever day it is by then";
 }
 
 }  // namespace
