@@ -231,16 +231,20 @@ TEST_F(LeapTest, NothingIsLostAndNothingComesTwice) {
         }
 }
 
-TEST_F(LeapTest, WhatWasTakenInALookAheadIsRememberedUntilThatDay) {
+TEST_F(LeapTest, WhatWasTakenInLooksAheadIsRememberedUntilThoseDays) {
+    constexpr int AHEAD = 8, LOOKS = 4;
     ComeTo(WEDNESDAY);
     const auto isBrought = [&](int days) {
         sandbox.Game().MoveClock(days * DAY);
         Play();
         return Take().contains("time");
     };
-    EXPECT_TRUE(isBrought(8));
-    for (int day = -8; day < 0; ++day) EXPECT_TRUE(isBrought(day == -8 ? -8 : 1));
-    EXPECT_FALSE(isBrought(1));
+    for (int day = 0; day < AHEAD + LOOKS; ++day) {
+        EXPECT_EQ(isBrought(day > 0 ? 1 : 0), day < AHEAD) << day;
+        if (day >= LOOKS) continue;
+        EXPECT_TRUE(isBrought(AHEAD)) << day;
+        EXPECT_FALSE(isBrought(-AHEAD)) << day;
+    }
 }
 
 TEST_F(LeapTest, LettersWaitForTheRightTime) {
@@ -301,6 +305,19 @@ TEST_F(LeapTest, MonthlyPassesPayForEachDayOnce) {
             player.Ask<P_USER_CHECK_DAILY_RESULT>(P_USER_CHECK_DAILY());
         }
         EXPECT_EQ(Count(20610028), days - 3) << "from the right day on, though bought at " << boughtAt;
+    }
+}
+
+TEST_F(LeapTest, TheRightDayGoesOnHoweverOftenTheClockIsAhead) {
+    ComeTo(WEDNESDAY);
+    for (int evening = 0; evening < 6; ++evening) {
+        Play();
+        const auto before = Standing();
+        sandbox.Game().MoveClock(9 * DAY);
+        Standing();
+        sandbox.Game().MoveClock(-9 * DAY);
+        EXPECT_EQ(Standing(), before) << evening;
+        sandbox.Game().MoveClock(DAY);
     }
 }
 

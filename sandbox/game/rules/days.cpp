@@ -94,14 +94,16 @@ void Leave(GameVisit& visit, QUEST_GROUP group, int64_t number) {
     }
 }
 
-// Only the latest few are kept.
+// Only the latest few are kept, and the one that was just left.
 void ForgetFirst(GameAccount& me, QUEST_GROUP group) {
-    constexpr int MOST = 4;
+    constexpr int MOST = 5;
     const int kind = static_cast<int>(group);
     if (std::ranges::count(me.leftPeriods, kind, &LeftPeriod::group) <= MOST) return;
-    me.leftPeriods.erase(std::ranges::min_element(me.leftPeriods, {}, [kind](const LeftPeriod& each) {
-        return each.group == kind ? each.number : std::numeric_limits<int64_t>::max();
-    }));
+    const auto justLeft = std::prev(me.leftPeriods.end());
+    me.leftPeriods.erase(
+        std::ranges::min_element(me.leftPeriods.begin(), justLeft, {}, [kind](const LeftPeriod& each) {
+            return each.group == kind ? each.number : std::numeric_limits<int64_t>::max();
+        }));
 }
 
 // Where the player has been there before: two systems on one computer may set its clock hours ahead until the
