@@ -108,7 +108,10 @@ std::string GameServer::Perform(const std::string& text, const Envelope& envelop
     KeepTime(visit);
     const std::string answer = Head(envelope.cmd, 0) + command->second(visit, envelope) + "}";
     LeadOn(visit);
-    accounts_.Keep(std::move(account), text, answer);
+    // What was on its way for longer than the last request must not take its place: that one may come again.
+    const bool isLate =
+        kept && !IsAccountCommand(envelope.cmd) && envelope.packet_idx < Envelope(kept->request).packet_idx;
+    accounts_.Keep(std::move(account), isLate ? kept->request : text, isLate ? kept->answer : answer);
     return answer;
 }
 

@@ -106,11 +106,15 @@ TEST_F(AccountTest, OnlyTheLatestLoginAndWellFormedRequestsCount) {
 TEST_F(AccountTest, ARepeatedRequestBuysOnce) {
     player.Begin("Mori");
     player.Change([](GameAccount& account) { account.user.cristal1 = 300; });
+    const std::string late = player.Envelope(P_SERVER_TIME());
     const std::string purchase = player.Envelope(P_USER_HATCH_UNLOCK{1});
     player.Change([](GameAccount& account) { account.user.gold = 50000; });
     const std::string first = player.Post(purchase);
     EXPECT_EQ(player.ErrorOf(first), 0);
     EXPECT_EQ(player.Post(purchase), first);
+    sandbox.Game().MoveClock(1);
+    EXPECT_EQ(player.ErrorOf(player.Post(late)), 0);
+    EXPECT_EQ(player.Post(purchase), first) << "something older has come in between";
     EXPECT_EQ(player.Account().user.incubator, 2);
     EXPECT_EQ(player.Account().user.gold, 30000);
 }
