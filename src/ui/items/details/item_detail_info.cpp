@@ -100,7 +100,8 @@ void ItemDetailInfo::ShowKind(const PetData* pet) {
     const bool canBeSold = ItemData->GetSellType() == Data::SELL_TYPE::YES && !ItemData->IsEquip();
     SetTextIfAny(_SellType, DisplayText(canBeSold ? "판매가능" : "판매불가"));
     SetShown(_Count, false);
-    if (_Count && ItemData->isStackable() && ItemData->cnt >= 1) _Count->Show(std::to_string(ItemData->cnt));
+    if (_Count && ItemData->isStackable() && ItemData->cnt >= 1)
+        _Count->Show(Format("{0:n0}", ItemData->cnt));
 
     const auto* gear = dynamic_cast<const Data::EquipItemData*>(ItemData.get());
     constexpr int SECOND_SET = static_cast<int>(SummonerInfoUI::SLOT_TYPE::PVP) + 1;
