@@ -10,6 +10,7 @@
 #include "data/growth/altars.h"
 #include "data/model/items/item_data.h"
 #include "engine/scene/world.h"
+#include "screens/world/zone/zone_scene.h"
 #include "ui/items/list/item_list_view.h"
 #include "ui/menu/doors.h"
 #include "ui/pieces/list/reading_order.h"
@@ -60,6 +61,7 @@ void MeetBoss(Player& player, const Outings::Look& look) {
             Tour::LeaveFight(player);
         }
         player.See("FieldInterface");
+        player.Until("the path", [] { return ZoneScene::current && ZoneScene::current->IsInSight(); });
         player.Touch("Cave");
         player.Until("the cave", [&] { return player.Sees("BossStages") || isFighting(); });
     } while (isFighting());
