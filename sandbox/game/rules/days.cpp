@@ -29,11 +29,11 @@ int64_t Month(int64_t day) {
     return date.Year() * 12 + date.Month();
 }
 
-// How often a step has passed since `last`, which moves on by those steps. After a look at the next day, what
-// has been counted then is not counted again.
+// How often a step has passed since `last`, which moves on by those steps. After a clock that was ahead they
+// are counted from now on.
 int StepsSince(int64_t& last, int64_t now, int64_t length) {
-    if (last == 0 || last > now + DAY) last = now;
-    const int64_t steps = std::max<int64_t>(now - last, 0) / length;
+    if (last == 0 || last > now) last = now;
+    const int64_t steps = (now - last) / length;
     last += steps * length;
     return static_cast<int>(std::min<int64_t>(steps, 1'000'000));
 }
@@ -210,23 +210,22 @@ void KeepTime(GameVisit& visit) {
     }
     me.seen = visit.now;
 
-    me.user.foodfull =
-        std::max(0, me.user.foodfull - HUNGER_STEP * StepsSince(me.fedAt, visit.now, HUNGER_SECONDS));
+    // Whoever got hungry in a look at the next day does not get hungry for those hours again.
+    const bool wasHungryEarly = me.fedAt > visit.now && me.fedAt <= visit.now + DAY;
+    if (!wasHungryEarly)
+        me.user.foodfull =
+            std::max(0, me.user.foodfull - HUNGER_STEP * StepsSince(me.fedAt, visit.now, HUNGER_SECONDS));
 
     const auto limits =
         FindRow(visit.tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::costconfig, me.user.lv);
     const int most = limits ? limits->m_nactiop : 0;
-    // Points and tickets come back from now on, also after a clock that was ahead: whoever had all of them
-    // got none early.
-    me.restedAt = std::min(me.restedAt, visit.now);
     const int rested = REST * StepsSince(me.restedAt, visit.now, HUNGER_SECONDS);
     if (me.user.action_point < most) me.user.action_point = std::min(most, me.user.action_point + rested);
 
     if (const auto ticket = FindRow(visit.tables._Arena, &JsonData::Arena::ArenaTicket, 1)) {
+        int64_t refilled = me.user.pvp_ticket_timer;
         // The client asks when its own clock says so, which may be a little early.
-        const int64_t now = visit.now + 2;
-        int64_t refilled = std::min<int64_t>(me.user.pvp_ticket_timer, now);
-        const int tickets = ticket->nRefreshCnt * StepsSince(refilled, now, ticket->nRefreshTime);
+        const int tickets = ticket->nRefreshCnt * StepsSince(refilled, visit.now + 2, ticket->nRefreshTime);
         me.user.pvp_ticket_timer = static_cast<int>(refilled);
         if (me.user.pvp_ticket < ticket->nMaxFreeLimit)
             me.user.pvp_ticket = std::min(ticket->nMaxFreeLimit, me.user.pvp_ticket + tickets);
