@@ -120,7 +120,7 @@ struct GameAccount {
     OrderedMap<int, int> deeds;       // how often, by QuestTrigger
     OrderedMap<int, int> captured;    // how often, by species
     OrderedMap<int, int> combined;    // how often, by soul piece
-    OrderedMap<int, int> doneBefore;  // by mission: how often what it asks for, when it began
+    OrderedMap<int, int> doneBefore;  // how often, by mission, before it began
     std::vector<int> knowDish;        // quests that have counted the newest dishes
     int newDishes = 1;                // how many those are
     int64_t nextSubQuests = 0;        // the next free refresh

@@ -26,6 +26,12 @@ inline constexpr QuestKind QUEST_KINDS[] = {
 };
 QUEST_TYPE RequestTypeOf(Data::QUEST_GROUP group);
 
+// Whether a quest waits until it is done. All others make room for new ones.
+constexpr bool IsOfStory(int quest) {
+    const Data::QUEST_GROUP group = Data::QuestGroupOf(quest);
+    return group == Data::QUEST_GROUP::MAIN || group == Data::QUEST_GROUP::ASSIGNMENT;
+}
+
 // When the missions of a day, a week or a month make room for new ones, on the server's clock.
 DateTime EndOfMissions(Data::QUEST_GROUP group, const DateTime& now);
 

@@ -129,10 +129,6 @@ const Past* PastOf(int trigger) {
     return past != std::end(PASTS) ? past : nullptr;
 }
 
-bool IsOfStory(const QuestInfo& quest) {
-    const QUEST_GROUP group = QuestGroupOf(quest.qidx);
-    return group == QUEST_GROUP::MAIN || group == QUEST_GROUP::ASSIGNMENT;
-}
 int EverDone(const GameVisit& visit, const QuestInfo& quest) {
     const auto row = FindQuestRow(visit.tables, quest.qidx);
     const Past* past = row ? PastOf(row->GetVariableIdx()) : nullptr;
@@ -182,7 +178,7 @@ void Remember(GameVisit& visit, QuestTrigger deed, int count) {
 }
 
 void CountDeeds(const GameVisit& visit, QuestInfo& quest, int64_t reported) {
-    const int done = IsOfStory(quest) ? EverDone(visit, quest) : 0;
+    const int done = GuildUI::IsOfStory(quest.qidx) ? EverDone(visit, quest) : 0;
     // What is reported only now was counted already when the list was asked for in between.
     if (done > 0 && done == quest.process_cnt) reported = 0;
     const int64_t count = std::max<int64_t>(quest.process_cnt + reported, done);
@@ -210,7 +206,7 @@ int DoneFor(const GameVisit& visit, const QuestInfo& quest) {
     return before ? EverDone(visit, quest) - *before : quest.process_cnt;
 }
 void SetDone(GameVisit& visit, const QuestInfo& quest, int done) {
-    if (!IsOfStory(quest)) visit.me.doneBefore[quest.qidx] = EverDone(visit, quest) - done;
+    if (!GuildUI::IsOfStory(quest.qidx)) visit.me.doneBefore[quest.qidx] = EverDone(visit, quest) - done;
 }
 
 void CountUnreported(GameVisit& visit) {

@@ -14,7 +14,6 @@
 #include "app/tour/tour.h"
 #include "core/build_settings.h"
 #include "core/global/global_data.h"
-#include "core/kinds.h"
 #include "core/notices.h"
 #include "core/res_mgr.h"
 #include "engine/files/device.h"
@@ -23,6 +22,7 @@
 #include "engine/random.h"
 #include "engine/service/local.h"
 #include "engine/web/http.h"
+#include "missions/quest_kinds.h"
 #include "net/http_manager.h"
 #include "net/packet_global.h"
 #include "screens/roster/deck/unsaved_decks.h"
@@ -213,10 +213,7 @@ private:
         std::vector<std::string> known = KnownToClient();
         // Where a report was refused, the servers make up for it at the restart.
         std::erase_if(known, [](const std::string& line) {
-            using Data::QUEST_GROUP;
-            if (!line.starts_with("quest ")) return false;
-            const QUEST_GROUP group = Data::QuestGroupOf(std::stoi(line.substr(6)));
-            return group != QUEST_GROUP::MAIN && group != QUEST_GROUP::ASSIGNMENT;
+            return line.starts_with("quest ") && !GuildUI::IsOfStory(std::stoi(line.substr(6)));
         });
         std::ranges::move(TeamsKnownToClient(), std::back_inserter(known));
         std::ranges::sort(known);
