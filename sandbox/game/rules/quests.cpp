@@ -83,6 +83,7 @@ constexpr Past PASTS[] = {
     {HATCHCOMPLETECNT, &Remembered<HATCHCOMPLETECNT>},
     {TRAININGCNT, &Remembered<TRAININGCNT>},
     {EQUIPREINFORCECNT, &Remembered<EQUIPREINFORCECNT>},
+    {EQUIPREINFORCESUCCNT, &Remembered<EQUIPREINFORCESUCCNT>},
     {COOKMAKECNT, &Remembered<COOKMAKECNT>},
     {COOKITEMUSECNT, &Remembered<COOKITEMUSECNT>},
     {DAILYCRYSTALUSECNT, &Remembered<DAILYCRYSTALUSECNT>},
@@ -119,8 +120,7 @@ constexpr Past PASTS[] = {
     {MONSTERKILLIDX, &Unknown},
     {CAPTURESUCCNT, &Unknown},
     {BOSSSTAGECLEARCNT, &Unknown},
-    {EQUIPREINFORCESUCCNT, &Unknown},
-    {DONATECNT, &Unknown},
+    {DONATECNT, &Unknown},  // battles donate what they drop, by the same command
     {PETBOOKREVOLUTIONCNT, &Unknown},
 };
 
@@ -133,6 +133,11 @@ int EverDone(const GameVisit& visit, const QuestInfo& quest) {
     const auto row = FindQuestRow(visit.tables, quest.qidx);
     const Past* past = row ? PastOf(row->GetVariableIdx()) : nullptr;
     return past ? past->done(visit, row->GetCheckIdx()) : 0;
+}
+
+// The story asks for successes with the hammer several times, each time for new ones.
+bool CountsPast(const QuestInfo& quest) {
+    return GuildUI::IsOfStory(quest.qidx) && quest.variableidx != static_cast<int>(EQUIPREINFORCESUCCNT);
 }
 
 const QuestInfo& Open(GameVisit& visit, const QuestDataBase& row) {
@@ -178,7 +183,7 @@ void Remember(GameVisit& visit, QuestTrigger deed, int count) {
 }
 
 void CountDeeds(const GameVisit& visit, QuestInfo& quest, int64_t reported) {
-    const int done = GuildUI::IsOfStory(quest.qidx) ? EverDone(visit, quest) : 0;
+    const int done = CountsPast(quest) ? EverDone(visit, quest) : 0;
     // What is reported only now was counted already when the list was asked for in between.
     if (done > 0 && done == quest.process_cnt) reported = 0;
     const int64_t count = std::max<int64_t>(quest.process_cnt + reported, done);
@@ -206,7 +211,7 @@ int DoneFor(const GameVisit& visit, const QuestInfo& quest) {
     return before ? EverDone(visit, quest) - *before : quest.process_cnt;
 }
 void SetDone(GameVisit& visit, const QuestInfo& quest, int done) {
-    if (!GuildUI::IsOfStory(quest.qidx)) visit.me.doneBefore[quest.qidx] = EverDone(visit, quest) - done;
+    if (!CountsPast(quest)) visit.me.doneBefore[quest.qidx] = EverDone(visit, quest) - done;
 }
 
 void CountUnreported(GameVisit& visit) {

@@ -13,7 +13,7 @@ class GameVisit;
 Data::QUEST_GROUP GroupOf(QUEST_TYPE type);
 
 // Main quests and assignments count whatever the player has ever done, before they opened or unreported:
-// nobody is asked to do it again.
+// nobody is asked to do it again. Only successes with the hammer count for one quest each.
 void Remember(GameVisit& visit, GuildUI::QuestTrigger deed, int count = 1);
 // Counts what the client reports, and whatever else is known.
 void CountDeeds(const GameVisit& visit, QuestInfo& quest, int64_t reported = 0);

@@ -100,6 +100,7 @@ P_ITEM_ENCHANT_RESULT Enchant(GameVisit& visit, const P_ITEM_ENCHANT& ask) {
     if (isAdvanced && outcome->levels == 0) outcome = &Hammer(visit, *odds);
     // Nobody's first blow on a piece goes wrong.
     if (piece.enchant_total_cnt == 0 && outcome->levels == 0) outcome = &HAMMER_BLOWS[1];
+    if (outcome->levels > 0) Remember(visit, GuildUI::QuestTrigger::EQUIPREINFORCESUCCNT);
     piece.enchant = std::min(piece.enchant + outcome->levels, MOST_HAMMERED);
     ++piece.enchant_total_cnt;
     return {outcome->levels > 0, piece, outcome->isGreat, visit.me.user, stack};

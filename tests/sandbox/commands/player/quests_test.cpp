@@ -136,6 +136,36 @@ TEST_F(CommandTest, MissionsCountAlsoWhatIsNeverReported) {
     EXPECT_EQ(done(CLAIMED), 3) << "the clock was only ahead";
 }
 
+TEST_F(CommandTest, EnhancingCountsForItsOwnQuestReportedOrNot) {
+    static constexpr int BEFORE = 100023, THREE = 100049, THREE_MORE = 100130, STONE = 20610026;
+    const int64_t sword = player.Account().bag.equip.front().idx;
+    Own(STONE, 50);
+    const auto enhance = [&] {
+        sandbox.Game().PlanRoll(1);
+        player.Ask<P_ITEM_ENCHANT_RESULT>(P_ITEM_ENCHANT{sword, 30101001, STONE});
+    };
+    const auto done = [this] {
+        player.SignIn();
+        const auto listed = player.Ask<P_GUILD_QUEST_LIST_RESULT>(P_GUILD_QUEST_LIST{QUEST_TYPE::MAIN});
+        return std::ranges::find(*listed.quest_list, THREE, &QuestInfo::qidx)->process_cnt;
+    };
+    enhance();
+    player.Change([](GameAccount& me) {
+        me.quests = {{.qidx = BOSSES[3], .isReward = 1}, {.qidx = BEFORE, .isReward = 1}};
+    });
+    EXPECT_EQ(done(), 0) << "that was before it opened";
+    enhance();
+    player.Ask<P_USER_MISSION_UPDATE_RESULT>(P_USER_MISSION_UPDATE{THREE, QUEST_TYPE::MAIN, 1});
+    EXPECT_EQ(done(), 1);
+    player.Change([](GameAccount& me) { me.deeds = me.doneBefore = {}; });
+    EXPECT_EQ(done(), 1) << "it began before anybody kept count";
+    enhance();
+    EXPECT_EQ(done(), 2) << "the answer was lost";
+    enhance();
+    EXPECT_EQ(done(), 3);
+    EXPECT_EQ(DoneAtOpening(THREE_MORE), 0) << "the smith wants to practise again";
+}
+
 TEST_F(CommandTest, MissionsEndWhenTheBoardSaysSo) {
     constexpr struct {
         QUEST_TYPE type;
