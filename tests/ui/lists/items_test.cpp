@@ -6,6 +6,7 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "tests/support/battle/sample_tables.h"
 #include "tests/ui/ui_screen.h"
+#include "ui/items/details/item_detail_info.h"
 #include "ui/items/list/item_list_view.h"
 #include "ui/items/list/sorting_item.h"
 #include "ui/items/popups/button_counter.h"
@@ -16,6 +17,7 @@
 #include "ui/pets/popup_item_ok.h"
 #include "ui/pieces/list/card_cell.h"
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using namespace Data;
@@ -348,6 +350,20 @@ TEST_F(ItemsTest, ATooltipTellsItsEndOnce) {
     EXPECT_THAT(Taken(), ElementsAre("hidden"));
     tooltip.Show(TooltipType::SIMPLE, nullptr, Vec3(0), {});
     EXPECT_FALSE(tooltip.IsShown());
+}
+
+TEST_F(ItemsTest, ARewardTellsHowManyAreOwned) {
+    constexpr int GOLD = static_cast<int>(ITEM_TYPE::GOLD);
+    User().UpdateStackItemData({Stack(GOLD, SALT, 1200)}, false);  // money has no numbers of its own
+    GlobalData::Instance()->gold = 70'000;
+    Show(R"(<Use layout="ItemDetail" active="true"/>)");
+    auto& details = Get<ItemDetailInfo>("ItemDetail");
+    for (const auto& [row, owned] : {std::pair{SALT, "1,200"}, {GOLD, "70,000"}}) {
+        details.ShowItemDetailInfo({}, ItemDataBase::CreateItemData(Stack(GOLD, row, 2)));
+        std::vector<std::string> told;
+        for (const Label* label : details.Owner().GetAllBelow<Label>()) told.push_back(label->Text());
+        EXPECT_THAT(told, Contains(owned));
+    }
 }
 
 TEST_F(ItemsTest, ATooltipKeepsOffTheButtonsOfItsPopup) {

@@ -53,6 +53,14 @@ bool IsOwned(const Data::ItemDataBase& item) {
     return Data::UserData::Instance().GetItem(item.UIdx()).get() == &item;
 }
 
+// How many the player has: a reward on show only counts what has just come.
+int64_t Held(const Data::ItemDataBase& item) {
+    const auto& user = Data::UserData::Instance();
+    if (item.GetItemType() < ITEM_TYPE::MONEY_TYPE_MAX) return user.BalanceOf(item.GetItemType());
+    const auto owned = user.GetItem(item.UIdx());
+    return owned ? owned->cnt : 0;
+}
+
 }  // namespace
 
 void ItemDetailInfo::Answer(const DetailRequest& request) {
@@ -100,8 +108,8 @@ void ItemDetailInfo::ShowKind(const PetData* pet) {
     const bool canBeSold = ItemData->GetSellType() == Data::SELL_TYPE::YES && !ItemData->IsEquip();
     SetTextIfAny(_SellType, DisplayText(canBeSold ? "판매가능" : "판매불가"));
     SetShown(_Count, false);
-    if (_Count && ItemData->isStackable() && ItemData->cnt >= 1)
-        _Count->Show(Format("{0:n0}", ItemData->cnt));
+    const int64_t held = ItemData->isStackable() ? Held(*ItemData) : 0;
+    if (_Count && held >= 1) _Count->Show(Format("{0:n0}", held));
 
     const auto* gear = dynamic_cast<const Data::EquipItemData*>(ItemData.get());
     constexpr int SECOND_SET = static_cast<int>(SummonerInfoUI::SLOT_TYPE::PVP) + 1;
