@@ -56,10 +56,10 @@ void LobbyScene::OpenPetInfo(const std::shared_ptr<PetData>& pet) {
                             }});
 }
 
-// The game was closed in the middle of it.
+// The game was closed in the middle of it, or the answer to its end was lost.
 void LobbyScene::TellBrokenFight() {
     static constexpr std::pair<bool Data::AppData::*, const char*> FIGHTS[] = {
-        {&Data::AppData::isFighting, "하다 만 전투는 끝났어요. 입장에 쓴 것은 돌아오지 않아요."},
+        {&Data::AppData::isFighting, "하다 만 전투는 끝났어요. 쓴 것도 받은 것도 그대로예요."},
         {&Data::AppData::isInArenaFight, "하다 만 투기장 대전은 패배로 기록됐어요."}};
     auto& global = *Data::GlobalData::Instance();
     const auto broken =
