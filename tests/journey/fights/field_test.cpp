@@ -220,6 +220,15 @@ TEST_F(FieldJourney, NobodyIsMetWhileAWindowIsOpen) {
     client->See("BattleUIPanel");
 }
 
+TEST_F(FieldJourney, WhoeverIsMetAtOnceHasBrokenNothingOff) {
+    GlobalData::Instance()->appData.battleAuto = false;
+    EnterField();
+    zone().monsters[0]->SetWorldPosition(ZoneScene::current->GetSummonerPos());
+    client->See("SummonDone");
+    client->Pass(3);
+    EXPECT_TRUE(GlobalData::Instance()->appData.isFighting) << "the town would tell of it";
+}
+
 TEST_F(FieldJourney, AFriendStandsOnThePlaceThatIsTouched) {
     GlobalData::Instance()->appData.battleAuto = false;
     EnterField();

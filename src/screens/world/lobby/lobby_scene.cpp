@@ -82,7 +82,7 @@ void LobbyScene::Started() {
     if (TopObject::current) TopObject::current->redDotsChecked.Add({this, &LobbyScene::RefreshDoors});
     Open(true);
     PetData::ReturnToDecks();  // from an altar that the game was closed at
-    CallAfter<&LobbyScene::TellBrokenFight>(UNTIL_SEEN);
+    if (uiMode == UIMode::Basic) CallAfter<&LobbyScene::TellBrokenFight>(UNTIL_SEEN);
     if (uiMode == UIMode::Basic) HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::None);
     if (uiMode == UIMode::Basic)
         if (const std::string door = comeFor.Take(); !door.empty()) Doors::Enter(door);
