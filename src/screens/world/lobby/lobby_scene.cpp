@@ -82,10 +82,11 @@ void LobbyScene::Started() {
     if (TopObject::current) TopObject::current->redDotsChecked.Add({this, &LobbyScene::RefreshDoors});
     Open(true);
     PetData::ReturnToDecks();  // from an altar that the game was closed at
-    if (uiMode == UIMode::Basic) CallAfter<&LobbyScene::TellBrokenFight>(UNTIL_SEEN);
-    if (uiMode == UIMode::Basic) HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::None);
-    if (uiMode == UIMode::Basic)
+    if (uiMode == UIMode::Basic) {
+        CallAfter<&LobbyScene::TellBrokenFight>(UNTIL_SEEN);
+        HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::None);
         if (const std::string door = comeFor.Take(); !door.empty()) Doors::Enter(door);
+    }
     HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None);
     if (uiMode == UIMode::Basic && areGoodsUnsure.Take())
         HttpManager::SendPost(P_USER_ASSET_INFO(), LoadingOption::None);
