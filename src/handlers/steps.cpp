@@ -30,11 +30,6 @@ void ApplyPetEquip(const std::optional<PetEquipItem>& record, bool questCheck) {
     if (record) User().UpdatePetEquipItemData({*record}, questCheck);
 }
 
-int CountOf(int64_t key) {
-    const auto item = User().GetItem(key);
-    return item ? item->cnt : 0;
-}
-
 void TakeItem(int64_t key, int count) {
     if (const auto item = User().GetItem(key))
         User().SetCount(key, ToInt(static_cast<double>(item->cnt) - std::max(count, 0)), SILENTLY);

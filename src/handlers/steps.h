@@ -57,8 +57,6 @@ void ApplyEquip(const std::optional<SummonerEquipItem>& record, bool questCheck)
 void ApplyPetEquip(const std::optional<std::vector<PetEquipItem>>& records, bool questCheck);
 void ApplyPetEquip(const std::optional<PetEquipItem>& record, bool questCheck);
 
-// How many of an item are owned.
-int CountOf(int64_t key);
 // Takes so many of an item away; one that is not owned is passed over.
 void TakeItem(int64_t key, int count);
 // The owned items behind records, in their order.

@@ -83,8 +83,7 @@ Items Keep(const ItemList& drops) {
     user.UpdatePetEquipItemData(drops.pet_equip_items, TELL_MISSIONS);
     ShowNew(items, drops.pet_equip_items);
     for (const StackItem& record : drops.stack_items) {
-        const auto owned = user.GetItem(record.GetUIdx());
-        const int before = owned ? owned->cnt : 0;
+        const int before = user.CountOf(record.GetUIdx());
         user.UpdateStackItemData({record}, TELL_MISSIONS);
         const auto item = user.GetItem(record.GetUIdx());
         if (!item || item->cnt <= before) continue;

@@ -89,6 +89,8 @@ public:
         const auto* item = _AllItemList.Get(uidx);
         return item ? std::dynamic_pointer_cast<Item>(*item) : nullptr;
     }
+    // How many of it there are, 0 when it is not owned.
+    int CountOf(int64_t uidx) const;
     // The last owned item of a table id, or null.
     std::shared_ptr<ItemDataBase> GetItemUsingIdx(int itemIdx) const;
     // How many of it there are.

@@ -104,6 +104,11 @@ void UserData::UpdateItemCount(const ItemBase& record, bool questCheck) {
         Log::Error("Can't UpdateItemCount ITEM_TYPE :", KindName(type));
 }
 
+int UserData::CountOf(int64_t uidx) const {
+    const auto item = GetItem(uidx);
+    return item ? item->cnt : 0;
+}
+
 std::shared_ptr<ItemDataBase> UserData::GetItemUsingIdx(int itemIdx) const {
     std::shared_ptr<ItemDataBase> last;
     for (const auto& [key, item] : _AllItemList)

@@ -17,7 +17,7 @@ void P_ITEM_CONTRIBUTE_GUILD(const P_ITEM_CONTRIBUTE_GUILD_RESULT& answer,
     int64_t donated = 0;
     for (const ItemListInfo& item : request.contributeItem) {
         const int64_t key = KeyOf(item.item_idx, item.item_sidx);
-        if (CountOf(key) > 0) donated += item.item_cnt;
+        if (User().CountOf(key) > 0) donated += item.item_cnt;
         TakeItem(key, item.item_cnt);
     }
     if (donated > 0) GuildQuestManager::DonateCheck(donated);

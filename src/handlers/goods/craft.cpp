@@ -88,7 +88,8 @@ void P_ITEM_BUY_ITEM(const P_ITEM_BUY_ITEM_RESULT& answer) {
     for (const auto& item : ModelsOf(goods.equip_infos)) gains[item->UIdx()] = 1;
     for (const auto& item : ModelsOf(goods.pet_equip_items)) gains[item->UIdx()] = 1;
     Gains before;
-    for (const StackItem& stack : goods.stack_items) before[stack.GetUIdx()] = CountOf(stack.GetUIdx());
+    for (const StackItem& stack : goods.stack_items)
+        before[stack.GetUIdx()] = User().CountOf(stack.GetUIdx());
     ApplyStacks(goods.stack_items, TELL_MISSIONS);
     for (const auto& item : ModelsOf(goods.stack_items))
         gains[item->UIdx()] = item->cnt - before[item->UIdx()];
@@ -106,10 +107,10 @@ void P_ITEM_PET_SKILL_CORE_UNLOCK(const P_ITEM_PET_SKILL_CORE_UNLOCK_RESULT& ans
 void P_ITEM_PET_SKILL_CORE_DISMANTLE(const P_ITEM_PET_SKILL_CORE_DISMANTLE_RESULT& answer) {
     if (answer.stack_item) {
         const int64_t shards = answer.stack_item->GetUIdx();
-        const int before = CountOf(shards);
+        const int before = User().CountOf(shards);
         ApplyStacks(answer.stack_item, TELL_MISSIONS);
         Gains gains;
-        gains[shards] = CountOf(shards) - before;
+        gains[shards] = User().CountOf(shards) - before;
         ShowGains("분해 완료", DisplayText("코어 파편"), gains);
     }
     User().Remove(ItemKey(answer.skill_core_idx, LIST_TYPE::PET_SKILL_CORE));

@@ -98,7 +98,7 @@ void P_MAIL_RECEIVE(const P_MAIL_RECEIVE_RESULT& answer) {
     ApplyPetEquip(answer.pet_equip_items, TELL_MISSIONS);
     if (answer.stack_items)
         for (const StackItem& item : *answer.stack_items) {
-            rewards.emplace_back(item.sidx, int64_t{item.cnt} - CountOf(item.GetUIdx()));
+            rewards.emplace_back(item.sidx, int64_t{item.cnt} - User().CountOf(item.GetUIdx()));
             ApplyStacks(item, TELL_MISSIONS);
         }
 

@@ -56,9 +56,8 @@ bool IsOwned(const Data::ItemDataBase& item) {
 // How many the player has: a reward on show only counts what has just come.
 int64_t Held(const Data::ItemDataBase& item) {
     const auto& user = Data::UserData::Instance();
-    if (item.GetItemType() < ITEM_TYPE::MONEY_TYPE_MAX) return user.BalanceOf(item.GetItemType());
-    const auto owned = user.GetItem(item.UIdx());
-    return owned ? owned->cnt : 0;
+    const bool isMoney = item.GetItemType() < ITEM_TYPE::MONEY_TYPE_MAX;
+    return isMoney ? user.BalanceOf(item.GetItemType()) : user.CountOf(item.UIdx());
 }
 
 }  // namespace
